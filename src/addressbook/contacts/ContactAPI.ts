@@ -7,6 +7,7 @@ import {
   isRequestError,
   type Outcome,
   RequestHelper,
+  refusalOf,
   settle,
 } from '@/core/requests';
 import { Text } from '@/ui/text';
@@ -37,7 +38,7 @@ async function upload(path: string, field: string, file: File): Promise<readonly
 /** The file arrived, and the service could do nothing with it: `message` is the id of a text. */
 class ImportRefusal extends Error {}
 const reasonOf = (error: unknown): Failure =>
-  error instanceof ImportRefusal ? error.message : (error as Error);
+  error instanceof ImportRefusal ? error.message : refusalOf(error);
 
 let changes = 0;
 for (const event of ['CREATE', 'UPDATE', 'DESTROY', 'IMPORTED_CSV', 'IMPORTED_VCARD'] as const)

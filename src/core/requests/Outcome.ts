@@ -34,7 +34,8 @@ export const isRefusal = (error: unknown): error is RequestError =>
   !NOT_LOOKED_AT.includes(error.status);
 
 /** The service's own words where it refused. What it says of its own failures would tell people nothing. */
-export const refusalOf = (error: unknown): Failure => (isRefusal(error) ? error : 'errors.generic_error');
+export const refusalOf = (error: unknown): Failure =>
+  isRefusal(error) && error.isWorded ? error : 'errors.generic_error';
 
 /**
  * The life of every request: starting, succeed or fail, done. It never rejects for what the service said:

@@ -4,11 +4,14 @@ export class RequestError extends Error {
   readonly status: number;
   /** What the service refuses of that which was sent, by its own name for it ("current_password"). */
   readonly field: string | undefined;
+  /** The message is the service's own. A proxy's page or a storage's code says nothing to people. */
+  readonly isWorded: boolean;
 
-  constructor(message: string, status: number, field?: string) {
+  constructor(message: string, status: number, field?: string, isWorded = true) {
     super(message);
     this.status = status;
     this.field = field;
+    this.isWorded = isWorded;
   }
 }
 

@@ -1,6 +1,6 @@
 export { AppHistory } from './AppHistory';
 export { API_VERSION } from './apiVersion';
-export type { PaginatedResponse } from './decodeResponse';
+export { type PaginatedResponse, readFailure } from './decodeResponse';
 export { deleteOnce } from './deleteOnce';
 export { keepPage } from './keepPage';
 export { type Failure, isRefusal, type Outcome, type RequestPhases, refusalOf, settle } from './Outcome';

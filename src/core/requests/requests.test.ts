@@ -3,7 +3,7 @@ import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { SessionKeys } from '@/core/constants';
 import { ActionDispatcher, type AnyAction } from '@/core/dispatcher';
 import { fakePage } from '@/core/platform/fakePage';
-import { RequestClient } from './index';
+import { RequestClient, settle } from './index';
 
 type Answer = Response | Error;
 const json = (body: unknown, init?: ResponseInit) => new Response(JSON.stringify(body), init);
@@ -47,6 +47,17 @@ describe('answers', () => {
     expect(await settled(requests.postJSON('/x', {}))).toEqual({
       error: ['RequestError', message, answer.status],
     });
+  });
+
+  it.each([
+    ['in the service’s own words', '{"error":"This upload has expired."}', 'This upload has expired.'],
+    ['in a storage’s code', '<Error><Code>AccessDenied</Code></Error>', 'errors.generic_error'],
+    ['without a word', '', 'errors.generic_error'],
+  ])('tells people in words why a file was refused: %s', async (_name, answer, said) => {
+    const { requests } = client([new Response(answer, { status: 403, statusText: 'Forbidden' })]);
+    const send = () => requests.put('https://storage.example/x?signature=1', 'bytes', { jsonResp: false });
+    const { error } = await settle(send);
+    expect(typeof error === 'object' && 'message' in error ? error.message : error).toBe(said);
   });
 
   it('reads pages, bare bodies, empty ones and texts', async () => {

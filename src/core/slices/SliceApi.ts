@@ -1,4 +1,4 @@
-import { RequestError, RequestHelper } from '@/core/requests';
+import { RequestHelper, readFailure } from '@/core/requests';
 
 type Requests = Pick<typeof RequestHelper, 'getJSON' | 'postJSON' | 'putJSON' | 'deleteJSON' | 'uploadFile'>;
 
@@ -44,13 +44,9 @@ export class SliceApi {
 
 /** Why the service didn't take the bytes, in its own words; a lost connection has none. */
 function refusalOf(event: ProgressEvent | undefined): unknown {
-  const { status = 0, responseText } = (event?.target ?? {}) as Partial<XMLHttpRequest>;
-  try {
-    const { error } = JSON.parse(responseText || '{}') as { error?: string };
-    return error ? new RequestError(error, status) : event;
-  } catch {
-    return event;
-  }
+  const { status = 0, statusText = '', responseText = '' } = (event?.target ?? {}) as Partial<XMLHttpRequest>;
+  const failure = readFailure(responseText, { status, statusText });
+  return failure.isWorded ? failure : event;
 }
 
 const bodyOf = (records: RecordsArgument) =>

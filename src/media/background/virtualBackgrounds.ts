@@ -1,5 +1,5 @@
 import { errorReporter, messageOf } from '@/core/errors';
-import { isRequestError, keepPage, type Outcome, settle } from '@/core/requests';
+import { type Failure, isRequestError, keepPage, type Outcome, refusalOf, settle } from '@/core/requests';
 import { ResourceActions, ResourceApi, ResourceListStore, ResourceServerActions } from '@/core/resources';
 import type { MessageId } from '@/locales';
 import { encodePicture } from './encodePicture';
@@ -40,9 +40,11 @@ async function readSizes(file: File): Promise<Sizes> {
   }
 }
 
-const reasonFor = (error: unknown): string => {
+const reasonFor = (error: unknown): Failure => {
+  const refusal = refusalOf(error);
+  if (typeof refusal === 'string') return refusal;
   if (isRequestError(error, 401)) return 'errors.unauthorized';
-  return isRequestError(error, 400) ? 'errors.bad_request' : messageOf(error);
+  return isRequestError(error, 400) ? 'errors.bad_request' : refusal;
 };
 
 /** Sends pictures straight to where they are kept, in the two sizes that are used. */
@@ -74,9 +76,9 @@ class VirtualBackgroundApi extends ResourceApi<'VIRTUAL_BACKGROUND'> {
     return settle(() => keepPage(() => this.#send(owned, sizes)), {
       succeed: (background) => this.ServerActions.createSuccess(background),
       reason: reasonFor,
-      fail: (_, error) => {
+      fail: (reason, error) => {
         if (!isRequestError(error, 422)) errorReporter.sendError('/virtual_backgrounds#create', error);
-        this.ServerActions.createError(reasonFor(error));
+        this.ServerActions.createError(messageOf(reason));
       },
       done: () => this.ServerActions.requestDone('CREATE'),
     });

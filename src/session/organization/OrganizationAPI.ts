@@ -1,5 +1,5 @@
 import { errorReporter, messageOf } from '@/core/errors';
-import { isRequestError, RequestHelper, settle } from '@/core/requests';
+import { type Failure, isRequestError, RequestHelper, refusalOf, settle } from '@/core/requests';
 import type { OrganizationRecord } from './OrganizationRecord';
 import { OrganizationServerActions } from './OrganizationServerActions';
 import type { OrganizationRequestType } from './OrganizationStore';
@@ -20,13 +20,13 @@ const receive = (path: string, tag: string, reason: string) =>
 const change = (
   requestType: OrganizationRequestType,
   send: () => Promise<OrganizationRecord>,
-  textOf: (error: unknown) => string,
+  reasonFor: (error: unknown) => Failure,
 ) =>
   settle(send, {
     ...phasesOf(requestType),
     succeed: OrganizationServerActions.updateOrganization,
-    reason: textOf,
-    fail: (text) => OrganizationServerActions.updateOrganizationError(messageOf(text)),
+    reason: reasonFor,
+    fail: (reason) => OrganizationServerActions.updateOrganizationError(messageOf(reason)),
   });
 
 function upload(requestType: OrganizationRequestType, field: string, file: File) {
@@ -38,7 +38,7 @@ function upload(requestType: OrganizationRequestType, field: string, file: File)
     (error) => {
       // 422 is the service's verdict on the picture, in its own words.
       if (!isRequestError(error, 422)) errorReporter.sendError('api/Organization#upload_image', error);
-      return messageOf(error);
+      return refusalOf(error);
     },
   );
 }
