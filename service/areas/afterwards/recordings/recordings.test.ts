@@ -7,6 +7,7 @@ import { startTestService, Visitor } from '../../../testing';
 import { newMeeting } from '../../calls/meetings/Meeting';
 import { newParticipant } from '../../calls/meetings/Participant';
 import { FilmFile } from './recorder/FilmFile';
+import * as hiddenPages from './recorder/hiddenPages';
 import { Recorder } from './recorder/Recorder';
 import { addSegment, summaryKey } from './recordings';
 
@@ -176,9 +177,7 @@ test('a long recording that somebody brings over a slow line may take hours', as
 });
 
 test('a meeting that is to be recorded by itself begins with its host, and says where that fails', async () => {
-  vi.stubEnv('PATH', '');
-  vi.stubEnv('CHROMIUM', '');
-  vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 60_000 });
+  vi.spyOn(hiddenPages, 'hasBrowser').mockReturnValue(false);
   const { meeting, owner } = planMeeting();
   meeting.access_code = '7000000002';
   owner.conference_call_settings = { ...owner.conference_call_settings, auto_record: true };
@@ -199,8 +198,6 @@ test('a meeting that is to be recorded by itself begins with its host, and says 
     ...none,
     recording_status: 'init_record_failed',
   });
-  vi.useRealTimers();
-  vi.unstubAllEnvs();
 });
 
 test('after a restart hosts alone hear that their film was cut off, and one that began by itself does so again', async () => {

@@ -1,24 +1,13 @@
 import { createServer } from 'node:http';
 import type { AddressInfo } from 'node:net';
-import { afterEach, expect, it, vi } from 'vitest';
+import { afterEach, expect, it, onTestFinished, vi } from 'vitest';
 import { startTestService } from '../../../testing';
 import { newMeeting } from '../../calls/meetings/Meeting';
-import { mediaConfiguration } from '../../calls/signalling';
-import { openHiddenPage } from '../recordings/recorder/hiddenPages';
+import * as hiddenPages from '../recordings/recorder/hiddenPages';
 import { type Film, recordingPieces } from '../recordings/recordingPieces';
 import { addRecording, addSegment } from '../recordings/recordings';
 import { Transcriber } from './Transcriber';
 import { transcriptionServer, writeDown } from './writeDown';
-
-vi.mock('../recordings/recorder/hiddenPages', async (original) => ({
-  ...(await original<object>()),
-  openHiddenPage: vi.fn(),
-}));
-vi.mock('../../calls/signalling', async (original) => ({
-  ...(await original<object>()),
-  mediaConfiguration: vi.fn(() => ({})),
-  dismissFromMediaRoom: vi.fn(),
-}));
 
 let end = () => {};
 afterEach(() => {
@@ -72,22 +61,24 @@ it('takes the text alone too, and says when there was an error', async () => {
 
 it('writes down the last words of a recording also when the meeting has ended meanwhile', async () => {
   await serve(200, { text: 'Goodbye.' });
+  const service = await startTestService();
+  onTestFinished(service.close);
   let take = (_phrase: string) => {};
   let close = () => {};
-  vi.mocked(openHiddenPage).mockResolvedValue({
+  const attend = vi.fn(async () => undefined);
+  vi.spyOn(hiddenPages, 'openHiddenPage').mockResolvedValue({
     closed: new Promise<void>((resolve) => {
       close = resolve;
     }),
     expose: async (_: string, hear: typeof take) => {
       take = hear;
     },
-    run: async () => undefined,
+    run: attend as never,
     close: async () => undefined,
-  } as never);
-  const service = { tokens: {} } as never;
+  });
   const hearing = { isRead: () => false, isKept: () => true, onWords: vi.fn(), onEnd: vi.fn() };
-  const transcriber = new Transcriber(service, { id: 7 } as never, 'en', hearing);
-  await vi.waitFor(() => expect(mediaConfiguration).toHaveBeenCalled());
+  const transcriber = new Transcriber(service, service.data.meetings[0]!, 'en', hearing);
+  await vi.waitFor(() => expect(attend).toHaveBeenCalled());
   const sound = second.toString('base64');
   take(JSON.stringify({ id: 'a', participantId: 1, from: 5, to: 1_005, isFinal: true, sound }));
   close();
@@ -98,7 +89,7 @@ it('writes down the last words of a recording also when the meeting has ended me
 
 it('tells the host that the transcript of a recording is there, unless they want no such mails', async () => {
   const service = await startTestService();
-  end = () => void service.close();
+  onTestFinished(service.close);
   const host = service.data.accounts.find(({ person }) => person.name.startsWith('Hanna'))!;
   const meeting = newMeeting(host, {
     id: service.newId(),
