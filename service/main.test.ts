@@ -42,3 +42,17 @@ test('the service outlives what fails by itself, and keeps the latest change how
   expect(readFileSync(join(folder, 'data.db'), 'latin1')).toContain('the last words');
   rmSync(folder, { recursive: true });
 }, 60_000);
+
+test('where others come by a proxy, the demo accounts need a password of their own', async () => {
+  const service = spawn(process.execPath, ['--import', 'tsx', 'service/main.ts'], {
+    cwd: fileURLToPath(new URL('..', import.meta.url)),
+    env: { ...process.env, PORT: '0', PUBLIC_URL: 'https://meet.example', DEMO_PASSWORD: '' },
+    stdio: ['ignore', 'ignore', 'pipe'],
+  });
+  let complaints = '';
+  service.stderr.on('data', (bytes) => {
+    complaints += bytes;
+  });
+  expect(await once(service, 'close')).toEqual([1, null]);
+  expect(complaints).toContain('set DEMO_PASSWORD');
+}, 60_000);

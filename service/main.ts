@@ -7,6 +7,7 @@ import { demo } from './demo';
 import { childBrands } from './demo/brands';
 import start from './demo/people.json';
 import { startEmbeddingDemo } from './embeddingDemo';
+import { isOpenToOthers } from './ground/origin';
 import { startService } from './ground/service';
 
 const {
@@ -19,12 +20,10 @@ const {
 } = process.env;
 const root = fileURLToPath(new URL('..', import.meta.url));
 
-const isLocal = ['localhost', '127.0.0.1', '::1'].includes(HOST);
-// Where others come by a proxy, no other port of this machine is within their reach.
-const isTriedOut = isLocal && !process.env.PUBLIC_URL;
-if (!isLocal && !DEMO_PASSWORD) {
+const isOpen = isOpenToOthers(HOST);
+if (isOpen && !DEMO_PASSWORD) {
   console.error(
-    'Other machines can reach this HOST: set DEMO_PASSWORD, since everybody knows the usual one.',
+    'With this HOST or PUBLIC_URL others reach the service: set DEMO_PASSWORD, since everybody knows the usual one.',
   );
   process.exit(1);
 }
@@ -32,7 +31,7 @@ if (!DEV_SERVER && !existsSync(resolve(root, DIST_DIR, 'index.html'))) {
   console.error(`There is no built client in ${DIST_DIR}. Run: npm start`);
   process.exit(1);
 }
-const demoPassword = DEMO_PASSWORD ?? start.password;
+const demoPassword = DEMO_PASSWORD || start.password;
 const demoAccounts = start.people.filter(({ show }) => show);
 
 try {
@@ -44,15 +43,14 @@ try {
     devServer: DEV_SERVER,
     demoPassword,
     beginning: demo,
-    childBrands: isTriedOut ? childBrands : [],
+    // Others reach no further port of this machine.
+    childBrands: isOpen ? [] : childBrands,
   });
   // A timer that can't write to a full disk, a program that ends amid a message: that must not end everybody's meetings.
   for (const event of ['uncaughtException', 'unhandledRejection'])
     process.on(event, (error) => console.error('Something failed, and the service goes on:', error));
   // The development server has the port between.
-  const demoSite = isTriedOut
-    ? await startEmbeddingDemo(service, Number(PORT) && Number(PORT) + 2)
-    : undefined;
+  const demoSite = isOpen ? undefined : await startEmbeddingDemo(service, Number(PORT) && Number(PORT) + 2);
   // A terminal sends its signal to every process there, and npm passes it on: the second must not cut off the first.
   let isEnding = false;
   const end = async () => {
@@ -68,10 +66,10 @@ try {
     process.exit();
   };
   for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP'] as const) process.on(signal, end);
-  for (const advice of [relayAdvice(isLocal), forwardingAdvice()]) if (advice) console.warn(advice);
+  for (const advice of [relayAdvice(!isOpen), forwardingAdvice()]) if (advice) console.warn(advice);
   console.log(`
 Velmora runs at ${service.url}
-Mails arrive at ${service.url}/mailbox${demoSite ? `\nAnother site shows it at ${demoSite.url}` : ''}
+Mails arrive ${isOpen ? `as files in ${resolve(root, DATA_DIR, 'mails')}` : `at ${service.url}/mailbox`}${demoSite ? `\nAnother site shows it at ${demoSite.url}` : ''}
 
 Demo accounts, password ${DEMO_PASSWORD ? 'as in DEMO_PASSWORD' : demoPassword}
 ${demoAccounts.map(({ name, email, show }) => `  ${email.padEnd(26)} ${name}, ${show}`).join('\n')}

@@ -1,6 +1,6 @@
 import { randomBytes, randomUUID } from 'node:crypto';
-import type { FastifyInstance, FastifyRequest } from 'fastify';
-import { isLocal } from './origin';
+import type { FastifyInstance } from 'fastify';
+import { keepAsFile } from './mailFile';
 import { escaped } from './plainPage';
 import { Refusal } from './Refusal';
 
@@ -25,21 +25,27 @@ type NewMail = Omit<Mail, 'id' | 'sentAt' | 'files'> & {
   files?: Omit<NonNullable<Mail['files']>[number], 'id'>[];
 };
 
-/** Instead of sending mails, shows them at "/mailbox", newest first, to whoever sits at this machine. */
+const MOST_MAILS = 200;
+
+/**
+ * Instead of sending mails, shows them at "/mailbox", newest first. Where others reach the service there is no such page:
+ * its mails open accounts. They are files in a folder then, for whoever runs it.
+ */
 export class Mailbox {
   private readonly mails: Mail[];
+  private readonly folder: string | undefined;
 
-  constructor(mails: Mail[], http: FastifyInstance) {
+  constructor(mails: Mail[], http: FastifyInstance, folder?: string) {
     this.mails = mails.sort((a, b) => b.id - a.id);
-    const checkPlace = ({ raw }: FastifyRequest) => {
-      if (!isLocal(raw))
-        throw new Refusal(403, 'The mailbox opens only on the machine that runs the service.');
-    };
+    this.folder = folder;
+    if (folder === undefined) this.serve(http);
+  }
+
+  private serve(http: FastifyInstance) {
     http.get<{ Params: { id: string } }>(
       '/mailbox/files/:id',
       { config: { page: true } },
       (request, reply) => {
-        checkPlace(request);
         const file = this.mails.flatMap(({ files = [] }) => files).find(({ id }) => id === request.params.id);
         if (!file) throw new Refusal(404, 'This mail is gone.');
         reply
@@ -48,8 +54,7 @@ export class Mailbox {
           .send(file.content);
       },
     );
-    http.get('/mailbox', { config: { page: true } }, (request, reply) => {
-      checkPlace(request);
+    http.get('/mailbox', { config: { page: true } }, (_, reply) => {
       const nonce = randomBytes(16).toString('base64');
       reply
         .type('text/html')
@@ -62,13 +67,15 @@ export class Mailbox {
   }
 
   send({ files, ...mail }: NewMail) {
-    this.mails.unshift({
+    const sent: Mail = {
       id: (this.mails[0]?.id ?? 0) + 1,
       ...mail,
       ...(files && { files: files.map((file) => ({ id: randomUUID(), ...file })) }),
       sentAt: Date.now(),
-    });
-    this.mails.length = Math.min(this.mails.length, 200);
+    };
+    this.mails.unshift(sent);
+    this.mails.length = Math.min(this.mails.length, MOST_MAILS);
+    if (this.folder !== undefined) keepAsFile(this.folder, sent, MOST_MAILS);
   }
 
   /** The newest mail to somebody, for tests. */

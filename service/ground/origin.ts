@@ -23,12 +23,12 @@ export function isOwnName(request: IncomingMessage, publicUrl = process.env.PUBL
   return name === '' || isLocalName(name) || name === own || name.endsWith(`.${own}`);
 }
 
-/** Whether the caller sits at this machine and asked for it by a name that only this machine has. */
-export function isLocal(request: IncomingMessage) {
-  const address = request.socket.remoteAddress ?? '';
-  return (
-    isLocalName(nameOf(request)) &&
-    /^(127\.|::1$|::ffff:127\.)/.test(address) &&
-    request.headers['x-forwarded-for'] === undefined
-  );
-}
+/** Whether only programs of this machine reach a service that listens there. */
+export const isLoopback = (host: string) => ['localhost', '127.0.0.1', '::1'].includes(host);
+
+/**
+ * Whether people come from elsewhere, straight or by a proxy. By a proxy all of them seem to sit at this machine, and
+ * whatever a caller's headers say of it the caller may have written.
+ */
+export const isOpenToOthers = (host: string, publicUrl = process.env.PUBLIC_URL) =>
+  !isLoopback(host) || Boolean(publicUrl);

@@ -1,4 +1,4 @@
-import { readFileSync, statSync, writeFileSync } from 'node:fs';
+import { readdirSync, readFileSync, statSync, writeFileSync } from 'node:fs';
 import { connect } from 'node:net';
 import { join } from 'node:path';
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
@@ -274,4 +274,20 @@ test('data outlives the service, and a damaged file is named and left alone', as
   await expect(startTestService({ folder: first.folder })).rejects.toThrow("can't be read");
   expect(readFileSync(path, 'utf8')).toContain('no database');
   await second.close();
+});
+
+test('where others reach the service nobody opens its mails, whatever they say of themselves', async () => {
+  vi.stubEnv('PUBLIC_URL', 'https://meet.example');
+  const open = await startTestService();
+  const files = [{ name: 'meeting.ics', type: 'text/calendar', content: 'BEGIN:VCALENDAR' }];
+  open.mailbox.send({ to: 'anna@x.example', subject: 'Hi\r\nBcc: all', text: 'A link', files });
+  const { status } = await fetch(`${open.url}/mailbox`, { headers: { accept: 'application/json' } });
+  expect(status).toBe(404);
+  const mails = join(open.folder, 'mails');
+  const mail = readFileSync(join(mails, readdirSync(mails)[0]!), 'utf8');
+  expect(mail).toContain(Buffer.from('A link').toString('base64'));
+  expect(mail).toContain(Buffer.from(files[0]!.content).toString('base64'));
+  expect(mail).not.toContain('Bcc');
+  await open.close();
+  vi.unstubAllEnvs();
 });

@@ -20,7 +20,7 @@ import { Limits } from './Limits';
 import { type Mail, Mailbox } from './Mailbox';
 import { Memory, putFileAside } from './Memory';
 import { Numbers } from './Numbers';
-import { isOwnName, isOwnOrigin } from './origin';
+import { isLoopback, isOpenToOthers, isOwnName, isOwnOrigin } from './origin';
 import { Refusal } from './Refusal';
 import { readJson } from './readJson';
 import { Sessions } from './Sessions';
@@ -166,7 +166,7 @@ async function start(options: Options, database: Database) {
   const tokens = new Tokens(folder);
   const sessions = new Sessions(data.sessions, tokens, options.site);
   http.decorateRequest('session');
-  const isPrivate = ['localhost', '127.0.0.1', '::1'].includes(host);
+  const isPrivate = isLoopback(host);
   http.addHook('onRequest', async (request, reply) => {
     if (isPrivate && !isOwnName(request.raw))
       throw new Refusal(
@@ -240,7 +240,7 @@ async function start(options: Options, database: Database) {
     sessions,
     tokens,
     limits: new Limits(),
-    mailbox: new Mailbox(data.mails, http),
+    mailbox: new Mailbox(data.mails, http, isOpenToOthers(host) ? join(folder, 'mails') : undefined),
     files: new Files(folder, tokens, http),
     onClose: (callback) => closings.push(callback),
   };

@@ -343,8 +343,6 @@ export const de: Refusals = {
   'This service does not know itself by this name. Set PUBLIC_URL to its address.':
     'Dieser Dienst kennt sich unter diesem Namen nicht. Setzen Sie PUBLIC_URL auf seine Adresse.',
   'The body is no JSON.': 'Der Inhalt der Anfrage ist kein JSON.',
-  'The mailbox opens only on the machine that runs the service.':
-    'Das Postfach lässt sich nur auf dem Rechner öffnen, auf dem der Dienst läuft.',
   'This mail is gone.': 'Diese E-Mail gibt es nicht mehr.',
   'That is more than a speed test sends.': 'Das ist mehr, als ein Verbindungstest sendet.',
 

@@ -338,8 +338,6 @@ export const es: Refusals = {
   'This service does not know itself by this name. Set PUBLIC_URL to its address.':
     'Este servicio no se reconoce con este nombre. Ponga su dirección en PUBLIC_URL.',
   'The body is no JSON.': 'El contenido de la solicitud no es JSON.',
-  'The mailbox opens only on the machine that runs the service.':
-    'El buzón solo se abre en el equipo que ejecuta el servicio.',
   'This mail is gone.': 'Este correo ya no existe.',
   'That is more than a speed test sends.': 'Eso es más de lo que envía una prueba de conexión.',
 

@@ -342,8 +342,6 @@ export const fr: Refusals = {
   'This service does not know itself by this name. Set PUBLIC_URL to its address.':
     'Ce service ne se reconnaît pas sous ce nom. Indiquez son adresse dans PUBLIC_URL.',
   'The body is no JSON.': "Le contenu de la requête n'est pas du JSON.",
-  'The mailbox opens only on the machine that runs the service.':
-    "La boîte aux lettres ne s'ouvre que sur la machine qui exécute le service.",
   'This mail is gone.': "Cet e-mail n'existe plus.",
   'That is more than a speed test sends.': "C'est plus qu'un test de connexion n'envoie.",
 

@@ -42,6 +42,7 @@ export function CompanyDevelopersPage() {
       <WebhookEndpointList key={id} endpoints={company?.webhook_endpoints} actions={actions} />
       <FrameDomains
         key={`domains ${id}`}
+        address={company?.domain && `${company.subdomain}.${company.domain}`}
         domains={company?.iframe_domains}
         onSave={(changes) => OrganizationsActions.update(id, changes)}
       />

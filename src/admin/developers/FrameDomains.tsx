@@ -8,6 +8,8 @@ import { useSaving } from '@/ui/form/useSaving';
 import { Text } from '@/ui/text';
 
 type Props = {
+  /** What may be shown: a company's own address, else the whole site. */
+  address?: string | undefined;
   domains: readonly string[] | undefined;
   onSave: (changes: {
     iframe_domains: string[];
@@ -17,7 +19,7 @@ type Props = {
 };
 
 /** Whose pages may show the client in a frame. */
-export function FrameDomains({ domains = [], onSave }: Props) {
+export function FrameDomains({ address, domains = [], onSave }: Props) {
   const saving = useSaving('developers.iframe_domains.success');
   const name = useStore(Site, () => Site.get('display_name') ?? '');
   const [typed, setTyped] = useEdited(domains.join('\n'));
@@ -35,7 +37,7 @@ export function FrameDomains({ domains = [], onSave }: Props) {
           note={
             <Text
               id="developers.iframe_domains.description"
-              values={{ site: name, example: 'https://www.example.com' }}
+              values={{ site: address ?? name, example: 'https://www.example.com' }}
             />
           }
         >

@@ -7,7 +7,7 @@ import type { Service } from '../../../ground/service';
 import { wordsFor } from '../../../mails';
 import { languageAsked, refusalIn } from '../../../refusals';
 import { openAccount } from '../signIn/openAccount';
-import { linkTo, splitHost } from '../site/addresses';
+import { companyAt, linkTo } from '../site/addresses';
 import type { Account } from './Account';
 import { accountDocument } from './accountDocument';
 import { findByEmail } from './findByEmail';
@@ -116,9 +116,8 @@ export function servePasswords(service: Service): void {
     limits.count(`reset mails to ${email.trim().toLowerCase()}`, 5, HOUR);
     const accounts = findByEmail(data, email);
     // At a company's own address people mean their account there: of two like mails nobody knows whose is whose.
-    const { base, company, isEntrance } = splitHost(data, host);
-    const isOwnAddress = base !== host && !isEntrance;
-    const own = accounts.filter(({ organization_id }) => isOwnAddress && organization_id === company.id);
+    const company = companyAt(data, host);
+    const own = accounts.filter(({ organization_id }) => organization_id === company?.id);
     for (const account of own.length ? own : accounts) {
       const words = wordsFor(service, account);
       const link = passwordLink(service, account, 'reset', 1);

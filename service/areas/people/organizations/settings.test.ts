@@ -123,9 +123,10 @@ it('dresses a company’s pages in its colours, and the others in those of the s
 
 it('lets the pages of the allowed domains show the client in a frame', async () => {
   const priya = (await signIn('priya@velmora.example')).visitor;
-  const ancestors = async () => {
-    const page = await priya.fetch('/', { headers: { accept: 'text/html' } });
-    return /frame-ancestors ([^;]*)/.exec(page.headers.get('content-security-policy')!)![1];
+  const ancestors = async (below = '') => {
+    const host = `${below}${new URL(service.url).host}`;
+    const { headers } = await service.http.inject({ url: '/', headers: { accept: 'text/html', host } });
+    return /frame-ancestors ([^;]*)/.exec(String(headers['content-security-policy']))![1];
   };
   expect(await ancestors()).toBe("'self'");
   const allow = (...iframe_domains: string[]) => priya.put('/site_domain/1', { iframe_domains });
@@ -134,14 +135,18 @@ it('lets the pages of the allowed domains show the client in a frame', async () 
   // as people copy it from their browser
   await allow('https://shop.example/visit.html?day=2#form', 'localhost:8080/');
   expect(await ancestors()).toBe("'self' https://shop.example http://localhost:8080");
-  // A company's own are allowed at its own address alone: here the first one's.
+  // A company's own are allowed at its own address alone: the brand's is everybody's, also where it leads to one.
   await marta.put('/organization/1', { iframe_domains: ['intranet.example'] });
   expect((await tomas.put('/organization/1', { iframe_domains: ['evil.example'] })).status).toBe(403);
   await allow();
-  expect(await ancestors()).toBe("'self' https://intranet.example");
+  expect([await ancestors(), await ancestors('www.'), await ancestors('northlight.')]).toEqual([
+    "'self'",
+    "'self'",
+    "'self' https://intranet.example",
+  ]);
   // in a window that was opened before that
   await marta.put('/organization/1', { iframe_domains: ['team.example'], known_iframe_domains: [] });
-  expect(await ancestors()).toBe("'self' https://intranet.example https://team.example");
+  expect(await ancestors('northlight.')).toBe("'self' https://intranet.example https://team.example");
   const contact = (name: string) => ({ billing_contacts: [`${name}@x.example`], known_billing_contacts: [] });
   const billed = ['ada@x.example', 'bo@x.example'];
   await marta.put('/organization/1', contact('ada'));

@@ -28,6 +28,12 @@ export function splitHost({ organizations }: Data, host: string): Place {
     : { company: organizations[0]!, base: host, isEntrance: false };
 }
 
+/** The company whose own address this is. The brand's leads to the first one's pages, and belongs to none. */
+export function companyAt(data: Data, host: string): Company | undefined {
+  const { base, company, isEntrance } = splitHost(data, host);
+  return base === host || isEntrance ? undefined : company;
+}
+
 /** The host of a company's pages, as reached from this request. */
 export function hostOf(data: Data, company: Company, request: FastifyRequest): string {
   const { base } = splitHost(data, request.host);

@@ -3,7 +3,7 @@ import { frameAncestors } from '../../../ground/frameAncestors';
 import { mergeLists } from '../../../ground/mergeLists';
 import { Refusal } from '../../../ground/Refusal';
 import { resellerAdministrator } from '../accounts/rights';
-import { splitHost } from './addresses';
+import { companyAt, splitHost } from './addresses';
 import { newSite, siteFacts } from './Site';
 import { InfoChanges, SiteChanges } from './siteChanges';
 import { serveWebhooks, withSigningTokens } from './webhooks';
@@ -16,10 +16,7 @@ export default defineArea({
     const { http, data, newId } = service;
     frameAncestors
       .of(service)
-      .add((host) => [
-        ...(data.site.iframe_domains ?? []),
-        ...(splitHost(data, host).company.iframe_domains ?? []),
-      ]);
+      .add((host) => [...(data.site.iframe_domains ?? []), ...(companyAt(data, host)?.iframe_domains ?? [])]);
 
     /** The domain is the name by which this page reached the brand: companies' addresses are built on it. */
     const document = (host: string) => {
