@@ -1,11 +1,9 @@
 import { RequestHelper } from '@/core/requests';
-import { Button } from '@/ui/button/Button';
 import { IconButton } from '@/ui/button/IconButton';
-import { PageHead } from '@/ui/frames/Page';
-import { Link } from '@/ui/link/Link';
+import { ListPage } from '@/ui/frames/records';
 import { ModalActions } from '@/ui/modal';
-import { type Column, DataTable } from '@/ui/table/DataTable';
-import { Text, useMessage } from '@/ui/text';
+import type { Column } from '@/ui/table/DataTable';
+import { useMessage } from '@/ui/text';
 import { AdminUrls } from '../AdminUrls';
 import { DeleteDepartmentModal } from './DeleteDepartmentModal';
 import type { Department } from './departments';
@@ -13,18 +11,11 @@ import { useDepartments } from './useDepartments';
 
 const address = (id?: number) => AdminUrls.buildRecordUrl('/users/departments', id);
 
-type Cell = NonNullable<Column<Department>['Cell']>;
-
 /** The parts of a company, by which reports and invoices tell its hosts apart. */
 export function DepartmentsList() {
   const say = useMessage();
   const list = useDepartments();
-  const nameCell: Cell = ({ row }) => (
-    <Link className="table__link" to={address(row.id)}>
-      {row.label}
-    </Link>
-  );
-  const actionsCell: Cell = ({ row }) => (
+  const actionsCell: Column<Department>['Cell'] = ({ row }) => (
     <span className="table__actions">
       <IconButton
         size="small"
@@ -41,12 +32,7 @@ export function DepartmentsList() {
     </span>
   );
   const columns: Column<Department>[] = [
-    {
-      id: 'label',
-      Header: say('user.table.column.header.department'),
-      place: 'lead',
-      Cell: nameCell,
-    },
+    { id: 'label', Header: say('user.table.column.header.department'), place: 'lead' },
     {
       id: 'id',
       Header: '',
@@ -57,17 +43,15 @@ export function DepartmentsList() {
     },
   ];
   return (
-    <>
-      <PageHead
-        title={<Text id="departments.title" />}
-        figure={list.data.length || undefined}
-        note={<Text id="departments.description" />}
-      >
-        <Button id="addDepartment" onClick={() => RequestHelper.navigate(address())}>
-          <Text id="departments.add_department" />
-        </Button>
-      </PageHead>
-      <DataTable {...list} className="table--few" columns={columns} aria-label={say('departments.title')} />
-    </>
+    <ListPage
+      {...list}
+      title="departments.title"
+      note="departments.description"
+      add={{ id: 'addDepartment', text: 'departments.add_department', to: address() }}
+      addressOf={({ id }) => address(id)}
+      className="table--few"
+      filterable={false}
+      columns={columns}
+    />
   );
 }

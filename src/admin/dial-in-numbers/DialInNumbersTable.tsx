@@ -11,10 +11,9 @@ import { CompanyNumbersStore } from '@/dial-in-numbers';
 import type { MessageId } from '@/locales';
 import { Account } from '@/session/account';
 import { Button } from '@/ui/button/Button';
-import { PageHead } from '@/ui/frames/Page';
-import { Link } from '@/ui/link/Link';
+import { ListPage } from '@/ui/frames/records';
 import { ChoiceFilter } from '@/ui/table/ChoiceFilter';
-import { type Column, DataTable } from '@/ui/table/DataTable';
+import type { Column } from '@/ui/table/DataTable';
 import type { FilterProps } from '@/ui/table/tableColumns';
 import { type Say, Text, useMessage } from '@/ui/text';
 import { AdminUrls } from '../AdminUrls';
@@ -113,17 +112,13 @@ export function DialInNumbersTable() {
     [numbers, groups, company, hasTypes, isReseller],
   );
 
-  const addressOf = (id: number) => AdminUrls.buildRecordUrl('/dial-in-numbers', id);
-  const numberCell: Column<Row>['Cell'] = ({ row }) =>
-    isReseller ? (
-      <Link className="table__link" to={addressOf(row.id)}>
-        {row.international}
-      </Link>
-    ) : (
-      row.international
-    );
   const columns: Column<Row>[] = [
-    { id: 'phone_number', Header: say('dialin_numbers.number'), place: 'lead', Cell: numberCell },
+    {
+      id: 'phone_number',
+      Header: say('dialin_numbers.number'),
+      place: 'lead',
+      Cell: ({ row }) => row.international,
+    },
     { id: 'locale', Header: say('dialin_numbers.locale'), place: 'detail' },
     { id: 'country_code', Header: say('dialin_numbers.country') },
     { id: 'dialout', Header: say('dialin_numbers.dialout'), place: 'detail', maxWidth: 120 },
@@ -152,34 +147,26 @@ export function DialInNumbersTable() {
       Cell: ({ row }) => say(STATUSES[row.status]),
     },
   ];
-  const open = (path: string) => () => RequestHelper.navigate(AdminUrls.buildCompanyUrl(path));
+  const address = (path: string) => AdminUrls.buildCompanyUrl(`/dial-in-numbers/${path}`);
   return (
-    <>
-      <PageHead title={<Text id="dialin_numbers.title" />} figure={rows.length || undefined}>
-        {isReseller ? (
-          <>
-            <Button id="add_dialin_link" onClick={open('/dial-in-numbers/add')}>
-              <Text id="dialin_numbers.add_number" />
-            </Button>
-            {company === undefined && (
-              <Button id="rehome_link" look="tertiary" onClick={open('/dial-in-numbers/rehome')}>
-                <Text id="dialin_numbers.rehome_number" />
-              </Button>
-            )}
-          </>
-        ) : (
-          <Button id="request_dialin_link" onClick={open('/dial-in-numbers/request')}>
-            <Text id="dialin_numbers.request_number" />
+    <ListPage
+      title="dialin_numbers.title"
+      add={
+        isReseller
+          ? { id: 'add_dialin_link', text: 'dialin_numbers.add_number', to: address('add') }
+          : { id: 'request_dialin_link', text: 'dialin_numbers.request_number', to: address('request') }
+      }
+      actions={
+        isReseller &&
+        company === undefined && (
+          <Button id="rehome_link" look="tertiary" onClick={() => RequestHelper.navigate(address('rehome'))}>
+            <Text id="dialin_numbers.rehome_number" />
           </Button>
-        )}
-      </PageHead>
-      <DataTable
-        data={rows}
-        columns={columns}
-        filterable
-        aria-label={say('dialin_numbers.title')}
-        getTrProps={({ id }) => (isReseller ? { onClick: () => RequestHelper.navigate(addressOf(id)) } : {})}
-      />
-    </>
+        )
+      }
+      addressOf={isReseller ? ({ id }) => AdminUrls.buildRecordUrl('/dial-in-numbers', id) : undefined}
+      data={rows}
+      columns={columns}
+    />
   );
 }

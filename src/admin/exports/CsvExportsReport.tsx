@@ -5,9 +5,9 @@ import { getTime } from '@/core/formats';
 import { Platform } from '@/core/platform';
 import { buttonClasses } from '@/ui/button/Button';
 import { askFirst } from '@/ui/form/askFirst';
-import { PageHead } from '@/ui/frames/Page';
+import { ListPage } from '@/ui/frames/records';
 import { Link } from '@/ui/link/Link';
-import { type Column, DataTable } from '@/ui/table/DataTable';
+import type { Column } from '@/ui/table/DataTable';
 import { useWholeTable } from '@/ui/table/useServerTable';
 import { Text, useMessage } from '@/ui/text';
 import { Toasts } from '@/ui/toast';
@@ -44,7 +44,6 @@ const download: Column<CsvExport>['Cell'] = ({ row }) => {
 export function CsvExportsReport() {
   const say = useMessage();
   const table = useWholeTable({ store: CsvExportsStore, actions });
-  const count = useStore(CsvExportsStore, () => CsvExportsStore.all().length);
   const isWaiting = useStore(CsvExportsStore, () =>
     CsvExportsStore.all().some(({ status }) => status === 'pending'),
   );
@@ -72,38 +71,34 @@ export function CsvExportsReport() {
     </Link>
   );
   return (
-    <>
-      <PageHead title={<Text id="csvreports.header" />} figure={count || undefined} />
-      <DataTable
-        {...table}
-        filterable
-        defaultSorted={[{ id: 'created_at', desc: true }]}
-        aria-label={say('csvreports.header')}
-        columns={[
-          { id: 'file_name', Header: say('csvexports.table.column.header.file_name'), place: 'lead' },
-          {
-            id: 'created_at',
-            Header: say('csvexports.table.column.header.created_at'),
-            Cell: ({ row }) => getTime(row.created_at, DATE_TIME_ZONE_FORMAT, 'GMT'),
-          },
-          { id: 'generated_by', Header: say('csvexports.table.column.header.generated_by') },
-          {
-            id: 'id',
-            Header: say('csvexports.table.column.header.download'),
-            filterable: false,
-            sortable: false,
-            Cell: download,
-          },
-          {
-            id: 'delete',
-            Header: say('csvexports.table.column.header.delete'),
-            place: 'end',
-            filterable: false,
-            sortable: false,
-            Cell: deletion,
-          },
-        ]}
-      />
-    </>
+    <ListPage
+      {...table}
+      title="csvreports.header"
+      defaultSorted={[{ id: 'created_at', desc: true }]}
+      columns={[
+        { id: 'file_name', Header: say('csvexports.table.column.header.file_name'), place: 'lead' },
+        {
+          id: 'created_at',
+          Header: say('csvexports.table.column.header.created_at'),
+          Cell: ({ row }) => getTime(row.created_at, DATE_TIME_ZONE_FORMAT, 'GMT'),
+        },
+        { id: 'generated_by', Header: say('csvexports.table.column.header.generated_by') },
+        {
+          id: 'id',
+          Header: say('csvexports.table.column.header.download'),
+          filterable: false,
+          sortable: false,
+          Cell: download,
+        },
+        {
+          id: 'delete',
+          Header: say('csvexports.table.column.header.delete'),
+          place: 'end',
+          filterable: false,
+          sortable: false,
+          Cell: deletion,
+        },
+      ]}
+    />
   );
 }

@@ -1,9 +1,7 @@
 import { useState } from 'react';
-import { useStore } from '@/core/dispatcher';
-import { RequestHelper } from '@/core/requests';
 import { Button } from '@/ui/button/Button';
-import { PageHead } from '@/ui/frames/Page';
-import { type Column, DataTable } from '@/ui/table/DataTable';
+import { ListPage } from '@/ui/frames/records';
+import type { Column } from '@/ui/table/DataTable';
 import { useWholeTable } from '@/ui/table/useServerTable';
 import { Text, useMessage } from '@/ui/text';
 import { Toasts } from '@/ui/toast';
@@ -19,7 +17,6 @@ const actions = { index: () => PromptActions.index({ organization_id: companyIdI
 export function GreetingsPage() {
   const say = useMessage();
   const table = useWholeTable({ store: PromptStore, actions });
-  const count = useStore(PromptStore, () => PromptStore.all().length);
 
   /** What is being deleted: a second press would only be told that it is gone. */
   const [leaving, setLeaving] = useState<number>();
@@ -65,23 +62,15 @@ export function GreetingsPage() {
     },
   ];
   return (
-    <>
-      <PageHead
-        title={<Text id="greetings.title" />}
-        figure={table.data.length ? count : undefined}
-        note={<Text id="greetings.description" />}
-      >
-        <Button onClick={() => RequestHelper.navigate(AdminUrls.buildCompanyUrl('/add-greeting'))}>
-          <Text id="greetings.add_prompt" />
-        </Button>
-      </PageHead>
-      <DataTable
-        {...table}
-        className="table--few"
-        sortable={false}
-        columns={columns}
-        aria-label={say('greetings.title')}
-      />
-    </>
+    <ListPage
+      {...table}
+      title="greetings.title"
+      note="greetings.description"
+      add={{ text: 'greetings.add_prompt', to: AdminUrls.buildCompanyUrl('/add-greeting') }}
+      className="table--few"
+      filterable={false}
+      sortable={false}
+      columns={columns}
+    />
   );
 }

@@ -1,10 +1,8 @@
 import { type HeldProduct, ProductsStore } from '@/billing/products';
 import { useStore } from '@/core/dispatcher';
-import { RequestHelper } from '@/core/requests';
-import { PageHead } from '@/ui/frames/Page';
-import { Link } from '@/ui/link/Link';
+import { ListPage } from '@/ui/frames/records';
 import { ChoiceFilter } from '@/ui/table/ChoiceFilter';
-import { type Column, DataTable } from '@/ui/table/DataTable';
+import type { Column } from '@/ui/table/DataTable';
 import type { FilterProps } from '@/ui/table/tableColumns';
 import { Text, useMessage } from '@/ui/text';
 import { CatalogPrice } from './ProductPrice';
@@ -17,11 +15,6 @@ const TypeFilter = (filter: FilterProps) => (
 );
 
 type Cell = NonNullable<Column<HeldProduct>['Cell']>;
-const nameCell: Cell = ({ row }) => (
-  <Link className="table__link" to={productAddress(row.slug)}>
-    {row.display_name}
-  </Link>
-);
 const typeCell: Cell = ({ row }) => <Text id={TYPES[row.plan ? 'true' : 'false']} />;
 const priceCell: Cell = ({ row }) => <CatalogPrice product={row} />;
 
@@ -31,12 +24,7 @@ export function ProductsList() {
   const products = useStore(ProductsStore, () => ProductsStore.all());
   const sorted = [...products].sort((a, b) => Number(b.plan) - Number(a.plan));
   const columns: Column<HeldProduct>[] = [
-    {
-      id: 'display_name',
-      Header: say('products.headers.name'),
-      place: 'lead',
-      Cell: nameCell,
-    },
+    { id: 'display_name', Header: say('products.headers.name'), place: 'lead' },
     {
       id: 'plan',
       Header: say('products.headers.type'),
@@ -53,16 +41,12 @@ export function ProductsList() {
     },
   ];
   return (
-    <>
-      <PageHead title={<Text id="products.title" />} figure={products.length || undefined} />
-      <DataTable
-        filterable
-        className="table--few"
-        columns={columns}
-        data={sorted}
-        aria-label={say('products.title')}
-        getTrProps={({ slug }) => ({ onClick: () => RequestHelper.navigate(productAddress(slug)) })}
-      />
-    </>
+    <ListPage
+      title="products.title"
+      addressOf={({ slug }) => productAddress(slug)}
+      className="table--few"
+      columns={columns}
+      data={sorted}
+    />
   );
 }

@@ -8,6 +8,8 @@ import { useIntl, useMessage } from '@/ui/text';
 import { AdminUrls } from '../AdminUrls';
 import { PromoCodeActions, PromoCodesStore } from './PromoCodes';
 
+const address = (id?: number) => AdminUrls.buildRecordUrl('/promo-codes', id);
+
 /** The site's promo codes: found by what is typed above the columns, opened by a press. */
 export function PromoCodesList() {
   const say = useMessage();
@@ -16,8 +18,10 @@ export function PromoCodesList() {
   return (
     <ListPage
       {...useWholeTable({ store: PromoCodesStore, actions: PromoCodeActions })}
-      texts={{ title: 'promo_codes.title', add: 'promo_codes.add_code', edit: 'promo_codes.edit' }}
-      addressOf={canEdit ? (id) => AdminUrls.buildRecordUrl('/promo-codes', id) : undefined}
+      title="promo_codes.title"
+      add={canEdit ? { text: 'promo_codes.add_code', to: address() } : undefined}
+      addressOf={canEdit ? ({ id }) => address(id) : undefined}
+      edit="promo_codes.edit"
       className="table--few"
       columns={[
         { id: 'code', Header: say('promo_codes.code'), place: 'lead' },

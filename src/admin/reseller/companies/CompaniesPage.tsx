@@ -1,21 +1,18 @@
 import { DATE_TIME_ZONE_FORMAT } from '@/core/constants';
 import { useStore } from '@/core/dispatcher';
 import { getTime } from '@/core/formats';
-import { RequestHelper } from '@/core/requests';
 import { type OrganizationRecord, OrganizationsActions, OrganizationsStore } from '@/session/organization';
 import { Site } from '@/session/site';
-import { Button } from '@/ui/button/Button';
-import { PageHead } from '@/ui/frames/Page';
-import { Link } from '@/ui/link/Link';
+import { ListPage } from '@/ui/frames/records';
 import { CurrencyAmount } from '@/ui/money/CurrencyAmount';
-import { type Column, DataTable } from '@/ui/table/DataTable';
+import type { Column } from '@/ui/table/DataTable';
 import { DateRangeFilter } from '@/ui/table/DateRangeFilter';
 import { useServerTable } from '@/ui/table/useServerTable';
-import { Text, useMessage } from '@/ui/text';
+import { useMessage } from '@/ui/text';
 import { CompanyStatus, CompanyStatusFilter } from './CompanyStatus';
 
 /** Opens the area of one company, which all of its pages keep in their address. */
-const companyAddress = (id: unknown) => `/admin/company?company=${id}`;
+const companyAddress = ({ id }: OrganizationRecord) => `/admin/company?company=${id}`;
 
 const timeOf = (time: string | null | undefined) => time && getTime(time, DATE_TIME_ZONE_FORMAT, 'GMT');
 
@@ -30,11 +27,6 @@ const request = ({ sorted, ...query }: Readonly<Record<string, unknown>>) => ({
 });
 
 type Cell = NonNullable<Column<OrganizationRecord>['Cell']>;
-const nameCell: Cell = ({ row }) => (
-  <Link className="table__link" to={companyAddress(row.id)}>
-    {row.name}
-  </Link>
-);
 const statusCell: Cell = ({ row }) => <CompanyStatus status={row.status} />;
 const balanceCell: Cell = ({ row }) =>
   row.balance?.map(({ amount, currency_total }) => (
@@ -51,12 +43,7 @@ export function CompaniesPage() {
   const bills = useStore(Site, Site.isCustomerBillingEnabled);
   const columns: Column<OrganizationRecord>[] = [
     { id: 'id', Header: say('companies.id'), place: 'detail' },
-    {
-      id: 'name',
-      Header: say('companies.title_name'),
-      place: 'lead',
-      Cell: nameCell,
-    },
+    { id: 'name', Header: say('companies.title_name'), place: 'lead' },
     {
       id: 'subscriptions[status]',
       accessor: 'status',
@@ -100,19 +87,12 @@ export function CompaniesPage() {
     request,
   });
   return (
-    <>
-      <PageHead title={<Text id="companies.title" />} figure={table.data.length ? table.total : undefined}>
-        <Button id="addCompany" onClick={() => RequestHelper.navigate('/admin/add-company')}>
-          <Text id="sidebar.add_company" />
-        </Button>
-      </PageHead>
-      <DataTable
-        {...table}
-        filterable
-        sortable={false}
-        aria-label={say('companies.title')}
-        getTrProps={({ id }) => ({ onClick: () => RequestHelper.navigate(companyAddress(id)) })}
-      />
-    </>
+    <ListPage
+      {...table}
+      title="companies.title"
+      add={{ id: 'addCompany', text: 'sidebar.add_company', to: '/admin/add-company' }}
+      addressOf={companyAddress}
+      sortable={false}
+    />
   );
 }

@@ -4,8 +4,8 @@ import { listResource } from '@/core/resources';
 import { Alert } from '@/ui/alert/Alert';
 import { Button } from '@/ui/button/Button';
 import { FormError } from '@/ui/form/FormError';
-import { PageHead } from '@/ui/frames/Page';
-import { type Column, DataTable } from '@/ui/table/DataTable';
+import { ListPage } from '@/ui/frames/records';
+import type { Column } from '@/ui/table/DataTable';
 import { useServerTable } from '@/ui/table/useServerTable';
 import { Text, useMessage } from '@/ui/text';
 import { Toasts } from '@/ui/toast';
@@ -62,10 +62,8 @@ export function DomainsPage() {
   ];
   const { table } = useServerTable({ ...list, columns });
   return (
-    <>
-      <PageHead title={<Text id="domains.title" />} figure={table.data.length ? table.total : undefined} />
+    <ListPage {...table} title="domains.title" className="table--few">
       <Alert open={wasRefused} type="warning" message={<Text id="domains.refused" />} />
-      <DataTable {...table} filterable className="table--few" aria-label={say('domains.title')} />
-    </>
+    </ListPage>
   );
 }

@@ -1,9 +1,9 @@
 import { DATE_TIME_ZONE_FORMAT } from '@/core/constants';
 import { getTime } from '@/core/formats';
 import { listResource } from '@/core/resources';
-import { PageHead } from '@/ui/frames/Page';
+import { ListPage } from '@/ui/frames/records';
 import { ChoiceFilter } from '@/ui/table/ChoiceFilter';
-import { type Column, DataTable } from '@/ui/table/DataTable';
+import type { Column } from '@/ui/table/DataTable';
 import { DateRangeFilter } from '@/ui/table/DateRangeFilter';
 import type { FilterProps } from '@/ui/table/tableColumns';
 import { useServerTable } from '@/ui/table/useServerTable';
@@ -99,16 +99,13 @@ export function HostsList() {
     keeps: KEPT,
   });
   return (
-    <>
-      <PageHead title={<Text id="hosts_list.header" />} figure={table.data.length ? table.total : undefined}>
+    <ListPage
+      {...table}
+      title="hosts_list.header"
+      actions={
         <ExportCsv path="/hosts_list" queryParams={queryParams} fileName="hosts_list.export_csv.filename" />
-      </PageHead>
-      <DataTable
-        {...table}
-        filterable
-        aria-label={say('hosts_list.header')}
-        noDataText={<Text id="hosts_list.table.no_data" />}
-      />
-    </>
+      }
+      noDataText={<Text id="hosts_list.table.no_data" />}
+    />
   );
 }

@@ -1,8 +1,8 @@
 import { listResource } from '@/core/resources';
 import { Button } from '@/ui/button/Button';
 import { askFirst } from '@/ui/form/askFirst';
-import { PageHead } from '@/ui/frames/Page';
-import { type Column, DataTable } from '@/ui/table/DataTable';
+import { ListPage } from '@/ui/frames/records';
+import type { Column } from '@/ui/table/DataTable';
 import { useServerTable } from '@/ui/table/useServerTable';
 import { Text, useMessage } from '@/ui/text';
 import { Toasts } from '@/ui/toast';
@@ -87,10 +87,5 @@ export function ResellerHosts() {
     waits: 'never',
     request,
   });
-  return (
-    <>
-      <PageHead title={<Text id="hosts.header" />} figure={table.data.length ? table.total : undefined} />
-      <DataTable {...table} filterable sortable={false} aria-label={say('hosts.header')} />
-    </>
-  );
+  return <ListPage {...table} title="hosts.header" sortable={false} />;
 }
