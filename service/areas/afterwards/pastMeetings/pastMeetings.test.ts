@@ -1,6 +1,6 @@
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { startTestService, Visitor } from '../../../testing';
-import { endMeeting } from '../../calls/meetings/attendance';
+import { endForAll, endMeeting } from '../../calls/meetings/attendance';
 import { dropPast, keepPast } from '../../calls/meetings/PastMeeting';
 import { newFile } from '../../files/driveFiles/keptFiles';
 
@@ -96,6 +96,30 @@ test('keeps a meeting that ended, finds what was written there, and lets only it
   expect((await amara.delete(`${PATH}/${meeting.id}`)).status).toBe(200);
   expect(subjects(await find(hanna))).not.toContain('Portfolio weekly');
   expect((await (await Visitor.open(service)).get(PATH)).status).toBe(401);
+});
+
+test('a meeting that was held early was over when it was, and one that its host tried out is still to come', async () => {
+  const hanna = await person('hanna');
+  const { data, newId } = service;
+  const { id: organizer_id } = data.accounts.find(
+    ({ person }) => person.email === 'hanna@northlight.example',
+  )!;
+  const pattern = data.meetings.find((one) => one.organizer_id === organizer_id && !one.personal)!;
+  const at = (minutes: number) => new Date(Date.now() + minutes * 60_000).toISOString();
+  const hold = (subject: string, ...roles: ('organizer' | 'participant')[]) => {
+    const participants = pattern.participants
+      .slice(0, roles.length)
+      .map((one, place) => ({ ...one, id: newId(), role: roles[place]!, last_viewed_call: Date.now() }));
+    const times = { start_time: at(40), end_time: at(70), started_at: at(-2), ended_at: null };
+    const meeting = { ...pattern, ...times, id: newId(), subject, is_webinar: false, participants };
+    data.meetings.push(meeting);
+    endForAll(service, meeting);
+    return meeting;
+  };
+  const held = hold('Short talk', 'organizer', 'participant');
+  expect(hold('Try', 'organizer')).toMatchObject({ started_at: null, ended_at: null });
+  const [hit] = (await find(hanna, 'subject[]=talk')).hits;
+  expect(hit?._source).toMatchObject({ start_time: held.started_at, end_time: held.ended_at });
 });
 
 test('lists no breakout room in which nobody has been', () => {

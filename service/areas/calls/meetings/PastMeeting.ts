@@ -27,9 +27,12 @@ export interface Attendance {
   pormiel_studio: boolean;
 }
 
-/** When it began: in somebody's own room that is when people came. */
-export const beganAt = ({ personal, started_at, start_time }: Meeting) =>
-  (personal && started_at) || start_time;
+/**
+ * When it began: when the first people came, whatever was planned. Panelists of a webinar come long before its
+ * audience, so that one has begun at its hour, unless it was over by then.
+ */
+export const beganAt = ({ is_webinar, started_at, ended_at, start_time }: Meeting) =>
+  started_at && (!is_webinar || (ended_at && ended_at < start_time)) ? started_at : start_time;
 
 /**
  * In the meeting, by computer or telephone. Those who only watched its stream count where they could read along: what

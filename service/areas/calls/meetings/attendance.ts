@@ -280,11 +280,20 @@ export function endTrial(service: Service, meeting: Meeting) {
   pushMeeting(service, meeting);
 }
 
+/** How long before its time people hold a meeting. Whoever meets there earlier prepares it. */
+const HELD_EARLY_MS = 24 * 3600_000;
+
+/** Whether those for whom it is have come before its time: nobody waits for it any more. */
+const wasHeldEarly = ({ is_webinar, participants, start_time }: Meeting, now: number) =>
+  is_webinar
+    ? participants.some(({ watches }) => watches !== undefined)
+    : Date.parse(start_time) - now < HELD_EARLY_MS &&
+      participants.some((one) => one.last_viewed_call > 0 && !one.recorder && !isModerator(one));
+
 /** Ends the call at a host's wish. A meeting that was only tried out before its time is still to come. */
 export function endForAll(service: Service, meeting: Meeting) {
-  const hasBeenWatched =
-    meeting.is_webinar && meeting.participants.some(({ watches }) => watches !== undefined);
-  if (hasBeenWatched || !wasTried(meeting, Date.now())) return endMeeting(service, meeting);
+  const now = Date.now();
+  if (wasHeldEarly(meeting, now) || !wasTried(meeting, now)) return endMeeting(service, meeting);
   // their pages would else take them back into a meeting that is open to its hosts at any time
   for (const one of disconnect(service, meeting))
     tell(service, meeting, 'participant_left', { participant_id: one.id }, (page) => page === one);

@@ -10,7 +10,14 @@ const wishFor = (plan: object, more: object = {}) =>
   usualWish({ data: {} as never }, { plan, is_webinar: false, breakout: undefined, ...more } as Meeting);
 
 it.each([
-  ['a meeting left to its hosts', { auto_stream: true }, {}, undefined],
+  ['a meeting left to its hosts', { auto_transcribe: true }, {}, undefined],
+  [
+    'a meeting that is only streamed',
+    { auto_stream: true, auto_record_type: 'both' },
+    {},
+    { type: 'both', stream: true, streamOnly: true },
+  ],
+  ['sound that nobody records', { auto_stream: true, auto_record_type: 'audio' }, {}, undefined],
   ['a meeting', { auto_record: true }, {}, { type: 'audio', stream: false, streamOnly: false }],
   ['a breakout room', { auto_record: true }, { breakout: {} }, undefined],
   ['a webinar that practises first', { auto_record: true }, { is_webinar: true }, undefined],

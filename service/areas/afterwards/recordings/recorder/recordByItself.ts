@@ -14,7 +14,7 @@ declare module '../../../calls/meetings/Meeting' {
   }
 }
 
-/** How the organizer wants this meeting to be recorded; nothing where that is left to the hosts. */
+/** How the organizer wants this meeting to be recorded and streamed; nothing where that is left to the hosts. */
 export function usualWish(service: Pick<Service, 'data'>, meeting: Meeting): RecordingWish | undefined {
   const settings = meeting.plan ?? findAccount(service.data, meeting.organizer_id)?.conference_call_settings;
   // a breakout room is no meeting of its own
@@ -24,7 +24,10 @@ export function usualWish(service: Pick<Service, 'data'>, meeting: Meeting): Rec
   // a webinar is recorded with its broadcast, which ends the practice before it
   if (meeting.is_webinar)
     return meeting.plan && auto_stream ? { ...wish, type: 'both', streamOnly: !auto_record } : undefined;
-  return auto_record ? { ...wish, type, streamOnly: false } : undefined;
+  // sound alone goes out beside a recording only
+  return auto_record || (auto_stream && type === 'both')
+    ? { ...wish, type, streamOnly: !auto_record }
+    : undefined;
 }
 
 /** Whether enough are there. A webinar waits for its host: panelists who talk until then would be on the air. */

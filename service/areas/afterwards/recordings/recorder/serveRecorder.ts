@@ -96,8 +96,11 @@ export function serveRecorder(service: Service): void {
   });
   const beginAgain = recordByItself(service, recorder, (meeting, wish) => {
     const features = offers(meeting);
-    // what is only broadcast needs no recordings, and without live streams nobody would see it
-    if (!(wish.streamOnly ? mayStream(features) : features.has(FeatureType.RECORDING))) return undefined;
+    // what is only broadcast needs no recordings, but what lets people plan it: nobody sees a wish that isn't offered
+    const isOffered = wish.streamOnly
+      ? features.has(FeatureType.STREAM_MODE) || (meeting.is_webinar && mayStream(features))
+      : features.has(FeatureType.RECORDING);
+    if (!isOffered) return undefined;
     return {
       ...wish,
       type: wish.streamOnly || features.has(FeatureType.RECORDING_VIDEO) ? wish.type : 'audio',
