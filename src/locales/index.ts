@@ -1,9 +1,11 @@
 /*
  * Adding a text: put its id and its English words into the table of the screen family that shows it,
- * `en/app/<family>.json` (`en/common/…` only for what the administration console says too). Nothing else:
- * the id is part of `MessageId` at once. An id's first part names the screen, its last part the role
- * ("delete_show.confirm_delete.title"). Values stand in braces ("{name} is here"), plurals, tags and line
- * breaks as in the texts around it. `npx vitest run src/locales` holds the tables against all screens.
+ * `en/app/<family>.json`; `en/console/…` for what only the administration console says, `en/common/…` for what both
+ * say. The id is part of `MessageId` at once. Then say it in the same tables of `es`, `fr` and `de`, in the words of
+ * their `GLOSSARY.md`. An id's first part names the screen, its last part the role
+ * ("delete_show.confirm_delete.title"). Values stand in braces ("{name} is here"), plurals, tags and line breaks as in
+ * the texts around it. `npx vitest run src/locales` holds the tables against all screens, and names what a language
+ * lacks.
  *
  * Saying it: `<Text id="…" values={{ … }} />`, or `say('…', { … })` of `useMessage` where only characters can
  * stand. An id may be built from a value of a known union (`stats.connection.${quality}`); for values that the

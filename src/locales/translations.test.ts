@@ -23,6 +23,12 @@ const SHORTER: Record<string, readonly string[]> = {
   fr: ['live_stream.hls_player.muted', 'notification.prompt.content', 'set_up.invite_users.description'],
 };
 
+/** Families that may stay English: the switches that developers see, and the names and addresses of networks. */
+const ENGLISH = [/^feature_flags\./, /^(facebook|twitter|linkedin)$/, /^show_publish\.\w+\.(header|link)$/];
+
+const needsWords = ([id, text]: [id: string, text: string]) =>
+  text.trim() !== '' && !ENGLISH.some((family) => family.test(id));
+
 /** What whoever says a text has to give it, and where its marks and cases stand. */
 function structure(parts: readonly MessageFormatElement[], within = ''): string[] {
   return parts.flatMap((part) => {
@@ -69,11 +75,14 @@ describe.each(Object.keys(extraLocales))('the texts in "%s"', (locale) => {
     const english = new Map(readTable(`en/${file}`));
     const texts = readTable(`${locale}/${file}`);
     const ids = texts.map(([id]) => id);
+    const missing = [...english].filter((text) => needsWords(text) && !ids.includes(text[0]));
     const faults = texts.flatMap(([id, text]) => {
       const fault = faultOf(text, english.get(id), SHORTER[locale]?.includes(id));
       return fault ? [`${id} ${fault}`] : [];
     });
-    expect([...faults, ...ids.filter((id, at) => ids.indexOf(id) !== at)]).toEqual([]);
+    expect(faults).toEqual([]);
+    expect(ids.filter((id, at) => ids.indexOf(id) !== at)).toEqual([]);
+    expect(missing, `texts that "${locale}" lacks`).toEqual([]);
   });
 
   test('lie in files that mirror the English ones', () => {
