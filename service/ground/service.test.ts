@@ -33,7 +33,7 @@ const notes = defineArea({
     });
     http.post('/notes/file', () => {
       const key = files.newKey('../../page.HTML');
-      return { upload: files.uploadAddress(key, 10), read: files.address(key) };
+      return { upload: files.uploadAddress(key, { owner: 'tests', most: 10 }), read: files.address(key) };
     });
     cable.channel('NotesChannel', {
       admit: (_, { accountId }) => accountId,
@@ -149,6 +149,15 @@ test('what a person opens in the browser gets the start page, what the client as
   expect((await visitor.get('/nowhere')).status).toBe(404);
 });
 
+test('a stranger’s form fills no memory', async () => {
+  const send = async (count: number, length: number) => {
+    const form = new FormData();
+    for (let field = 0; field < count; field++) form.append(`field${field}`, 'x'.repeat(length));
+    return (await fetch(`${service.url}/custom_prompt/uploads`, { method: 'POST', body: form })).status;
+  };
+  expect([await send(3, 100), await send(100, 100)]).toEqual([422, 413]);
+});
+
 test('an upload address takes one file of a limited length, and no markup is ever shown', async () => {
   const anna = await Visitor.open(service);
   const { upload, read } = (await anna.post('/notes/file')).body;
@@ -161,10 +170,14 @@ test('an upload address takes one file of a limited length, and no markup is eve
   const answer = await fetch(service.url + read);
   expect(await answer.text()).toBe('<b>hi</b>');
   expect(answer.headers.get('content-disposition')).toMatch(/^attachment/);
+  // whoever hasn't heard that it came may send it again, and nobody may exchange it
+  expect((await put('<b>hi</b>')).status).toBe(204);
+  expect((await put('<i>hi</i>')).status).toBe(403);
+  expect(await (await fetch(service.url + read)).text()).toBe('<b>hi</b>');
   expect((await fetch(service.url + read.replace(/\/files\/\w+/, '/files/other'))).status).toBe(403);
 });
 
-test('a file that is sent again before the first try has ended is one of the two, whole', async () => {
+test('a file that is sent again before the first try has ended is whole', async () => {
   const anna = await Visitor.open(service);
   const { upload, read } = (await anna.post('/notes/file')).body;
   const put = (body: BodyInit) => {
@@ -173,13 +186,12 @@ test('a file that is sent again before the first try has ended is one of the two
   };
   const { readable, writable } = new TransformStream<Uint8Array>();
   const writer = writable.getWriter();
-  const first = put(readable);
+  const first = put(readable).catch(() => undefined);
   await writer.write(Buffer.from('first'));
   expect((await put('second')).status).toBe(204);
-  await writer.write(Buffer.from('!'));
-  await writer.close();
-  expect((await first).status).toBe(204);
-  expect(await (await fetch(service.url + read)).text()).toBe('first!');
+  await writer.close().catch(() => undefined);
+  expect((await first)?.status).not.toBe(204);
+  expect(await (await fetch(service.url + read)).text()).toBe('second');
 });
 
 test('a large file comes in pieces, and a piece that broke off comes again', async () => {
@@ -189,13 +201,14 @@ test('a large file comes in pieces, and a piece that broke off comes again', asy
     const headers = { 'content-type': 'text/plain', 'content-range': `bytes ${range}` };
     return (await fetch(service.url + upload, { method: 'PUT', body, headers })).status;
   };
+  expect(await put('0', '0-0/11')).toBe(413);
   expect(await put('0123', '0-3/8')).toBe(204);
   expect(await put('7', '7-7/8')).toBe(409);
   expect(await put('4', '4-7/8')).toBe(400);
   expect((await fetch(service.url + read)).status).toBe(404);
   expect(await put('4567', '4-7/8')).toBe(204);
+  expect(await put('4567', '4-7/8')).toBe(204);
   expect(await (await fetch(service.url + read)).text()).toBe('01234567');
-  expect(await put('0', '0-0/11')).toBe(413);
 });
 
 test('on a full disk nothing is promised that a crash would take back, and people can still come in', async () => {
@@ -257,6 +270,12 @@ test('data outlives the service, and a damaged file is named and left alone', as
   const first = await startTestService({ areas: [notes] });
   const anna = await Visitor.open(first);
   await anna.post('/notes', { text: 'kept' });
+  const { upload, read } = (await anna.post('/notes/file')).body;
+  const put = async (url: string, body: string, range: string) => {
+    const headers = { 'content-type': 'text/plain', 'content-range': `bytes ${range}` };
+    return (await fetch(url + upload, { method: 'PUT', body, headers })).status;
+  };
+  expect(await put(first.url, '0123', '0-3/8')).toBe(204);
   for (const subject of ['first', 'second']) first.mailbox.send({ to: 'anna', subject, text: '' });
   const path = join(first.folder, 'data.db');
   await expect(startTestService({ folder: first.folder })).rejects.toThrow(first.folder);
@@ -268,6 +287,9 @@ test('data outlives the service, and a damaged file is named and left alone', as
   anna.service = second;
   expect(second.mailbox.latest('anna')?.subject).toBe('second');
   expect((await anna.post('/notes', { text: 'more' })).body).toEqual(['seeded', 'kept', 'more']);
+  // a large file goes on where it was
+  expect(await put(second.url, '4567', '4-7/8')).toBe(204);
+  expect(await (await fetch(second.url + read)).text()).toBe('01234567');
   await second.stop();
 
   writeFileSync(path, 'no database, but '.repeat(100));

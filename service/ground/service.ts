@@ -28,6 +28,7 @@ import { Sockets } from './Sockets';
 import { serveClient } from './serveClient';
 import { openTable, type Row, type TableDefinition } from './Table';
 import { Tokens } from './Tokens';
+import { Workshop } from './workshop/Workshop';
 
 declare module 'fastify' {
   interface FastifyContextConfig {
@@ -60,6 +61,8 @@ export interface Service {
   limits: Limits;
   mailbox: Mailbox;
   files: Files;
+  /** Where whatever strangers have sent is opened. */
+  workshop: Workshop;
   /** Calls back before the service ends: for timers. */
   onClose(callback: () => void): void;
 }
@@ -91,6 +94,12 @@ export interface Options {
 /** What goes on all the same: people come in, meet, and delete something. `Files` itself refuses uploads. */
 const NEEDS_NO_ROOM =
   /^\/(login|auth|calls|uploads?|accounts\/ping|breakout_admin|conferences|conf(?!\/conference_info))\b/;
+
+/**
+ * Pictures come with forms, and are held in memory, with all that stands beside them. Larger files are put to an upload
+ * address.
+ */
+const FORM = { fileSize: 20 * 1024 * 1024, files: 2, fields: 20, fieldSize: 10_000, fieldNameSize: 100 };
 
 const ground = [
   { name: 'sessions', byRecord: true, seed: () => ({}), start() {} },
@@ -128,7 +137,7 @@ async function start(options: Options, database: Database) {
     const opened = {
       tables: openTables(
         database,
-        areas,
+        [...areas, { tables: { uploads: { by: ['key', 'until'] } }, start() {} }],
         ({ takeOver, seed }) => takeOver?.(memory.old) ?? seed?.(data, { demoPassword }, memory.old) ?? [],
       ),
       // Older releases lost the last ones that they had given out when they were killed.
@@ -151,8 +160,7 @@ async function start(options: Options, database: Database) {
     },
   });
   await http.register(fastifyCookie);
-  // Pictures come this way, and are held in memory; all larger files are put to an upload address.
-  await http.register(fastifyMultipart, { limits: { fileSize: 20 * 1024 * 1024 } });
+  await http.register(fastifyMultipart, { limits: FORM });
   await http.register(fastifyStatic, { root: folder, serve: false });
   http.removeContentTypeParser('application/json');
   http.addContentTypeParser('application/json', { parseAs: 'string' }, (_, body, done) => {
@@ -241,7 +249,8 @@ async function start(options: Options, database: Database) {
     tokens,
     limits: new Limits(),
     mailbox: new Mailbox(data.mails, http, isOpenToOthers(host) ? join(folder, 'mails') : undefined),
-    files: new Files(folder, tokens, http),
+    files: new Files(folder, tokens, http, tables.uploads, numbers.next),
+    workshop: new Workshop(),
     onClose: (callback) => closings.push(callback),
   };
   beginning.bringFiles?.(service);
@@ -250,6 +259,7 @@ async function start(options: Options, database: Database) {
 
   async function end() {
     for (const callback of closings) callback();
+    service.workshop.close();
     cable.close();
     sockets.close();
     await http.close();

@@ -152,8 +152,8 @@ export class ResourceSlice<T extends object> extends SliceSelectors<T> {
       dispatch(this.#act('updateRequestStatus', { requestType: 'uploadFiles', status: 'pending' }));
       let records: readonly T[];
       try {
-        const names = files.map(({ name }) => ({ filename: name }));
-        const answer = await this.api.create(this.#address(), { ...createParams, files: names });
+        const announced = files.map(({ name, size }) => ({ filename: name, size }));
+        const answer = await this.api.create(this.#address(), { ...createParams, files: announced });
         records = listOf(answer as readonly T[]);
       } catch (error) {
         this.#uploadFailed(error, dispatch);

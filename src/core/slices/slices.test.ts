@@ -160,7 +160,18 @@ describe('ResourceSlice', () => {
     void sliceStore.dispatch(slice.uploadFiles({ files, createParams: { room: 5 } }));
     const created = [2, 1].map((id) => ({ ...leaf(id), upload_url: `https://store/${id}` }));
     await settle(created);
-    expect(sent).toEqual([['/leaves', { room: 5, files: [{ filename: 'a.txt' }, { filename: 'b.txt' }] }]]);
+    expect(sent).toEqual([
+      [
+        '/leaves',
+        {
+          room: 5,
+          files: [
+            { filename: 'a.txt', size: 8 },
+            { filename: 'b.txt', size: 0 },
+          ],
+        },
+      ],
+    ]);
     expect(read(slice.getRequestStatus('uploadFiles'))).toBe('fulfilled');
     const [first, second] = uploads;
     first?.progress(3);

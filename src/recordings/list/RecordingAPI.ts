@@ -52,6 +52,7 @@ async function uploadFile(conference_call_id: number, file: File, fileNumber: nu
   if (upload?.conference_call_id !== conference_call_id) {
     const place = await RequestHelper.postJSON<{ id: number; upload_url: string }>(PATH, {
       conference_call_id,
+      size: file.size,
     });
     upload = { ...place, conference_call_id, sent: 0 };
     begun.set(file, upload);

@@ -22,7 +22,7 @@ interface Watcher {
 /** The recordings of meetings, and what was said in them. */
 export default defineArea({
   tables: {
-    recordings: { by: ['conference_call_id', 'owner_id'] },
+    recordings: { by: ['conference_call_id', 'owner_id', 'storage_key'] },
     transcript_segments: {
       by: ['conference_call_id', 'recording_id'],
       search: ['hypothesis'],

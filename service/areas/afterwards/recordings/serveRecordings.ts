@@ -3,7 +3,8 @@ import { Refusal } from '../../../ground/Refusal';
 import type { Session } from '../../../ground/Sessions';
 import type { Service } from '../../../ground/service';
 import { meetingById } from '../../calls/meetings/findMeeting';
-import { signedIn } from '../../people/accounts/rights';
+import { accountOwner, checkRoom } from '../../files/storage/room';
+import { findAccount, signedIn } from '../../people/accounts/rights';
 import { viewerIfAny } from '../callSummary/access';
 import { ownShow } from '../shows/shows';
 import { release } from './publish';
@@ -15,7 +16,11 @@ import { mayBeSound, soundLength } from './soundLength';
 const MOST_BYTES = 1024 * 1024 * 1024;
 
 const List = z.object({ conference_call_id: z.coerce.number().optional() });
-const NewRecording = z.object({ conference_call_id: z.coerce.number() });
+const NewRecording = z.object({
+  conference_call_id: z.coerce.number(),
+  /** In bytes: no other file is taken then. */
+  size: z.number().int().positive().max(MOST_BYTES, 'The file is too large.').optional(),
+});
 const Publishing = z.object({ publishing_state: z.literal('published') });
 
 /** How long a large file may take over a slow line. */
@@ -44,12 +49,28 @@ export function serveRecordings(service: Service): void {
     if (show) ownShow(service, session, show.slug);
   }
 
+  /** Refuses what an owner's drive has no room for, beside what has come and isn't in the drive yet. */
+  function checkDrive(owner_id: number, bytes = 1, storage_key = ''): void {
+    const account = findAccount(data, owner_id);
+    if (!account) return;
+    const unpublished = tables.recordings
+      .find({ owner_id, publishing_state: 'processing', storage_key: { not: storage_key } })
+      .reduce((sum, recording) => sum + (files.size(recording.storage_key) ?? 0), 0);
+    checkRoom(service, account, bytes + unpublished + files.onTheirWay(accountOwner(owner_id), storage_key));
+  }
+  files.checks.add((storage_key, bytes) => {
+    const recording = tables.recordings.last({ storage_key });
+    if (recording) checkDrive(recording.owner_id, bytes, storage_key);
+  });
+
   /** A file that somebody brings: their meeting's sound, recorded elsewhere. */
   http.post('/recordings', ({ session, body }) => {
     const account = signedIn(data, session);
-    const meeting = meetingById(service, NewRecording.parse(body).conference_call_id);
+    const { conference_call_id, size } = NewRecording.parse(body);
+    const meeting = meetingById(service, conference_call_id);
     if (!meeting || meeting.organizer_id !== account.id) throw new Refusal(403, 'This is not your meeting.');
     checkShow(session, meeting.id);
+    checkDrive(account.id, size);
     const now = new Date().toISOString();
     const { id, storage_key } = addRecording(service, {
       conference_call_id: meeting.id,
@@ -62,7 +83,15 @@ export function serveRecordings(service: Service): void {
       end_time: now,
       publishing_state: 'processing',
     });
-    return { id, upload_url: files.uploadAddress(storage_key, MOST_BYTES, UPLOAD_SECONDS) };
+    return {
+      id,
+      upload_url: files.uploadAddress(storage_key, {
+        owner: accountOwner(account.id),
+        size,
+        most: MOST_BYTES,
+        seconds: UPLOAD_SECONDS,
+      }),
+    };
   });
 
   function own(session: Session, id: string): Recording {

@@ -121,10 +121,11 @@ export default defineArea({
         low_key: files.newKey('background.jpg'),
       };
       virtualBackgrounds.put(background);
+      const upload = { owner: `backgrounds of ${account.id}`, most: MOST_BYTES, seconds: UPLOAD_SECONDS };
       return {
         ...documentOf(background),
-        high_res_upload_url: files.uploadAddress(background.high_key, MOST_BYTES, UPLOAD_SECONDS),
-        low_res_upload_url: files.uploadAddress(background.low_key, MOST_BYTES, UPLOAD_SECONDS),
+        high_res_upload_url: files.uploadAddress(background.high_key, upload),
+        low_res_upload_url: files.uploadAddress(background.low_key, upload),
       };
     });
 

@@ -12,10 +12,10 @@ import { pdfOf } from './pdfOf';
 let service: Awaited<ReturnType<typeof startTestService>>;
 const folder = mkdtempSync(join(tmpdir(), 'velmora-documents-'));
 beforeAll(async () => {
-  // an office program that makes the same pages of every document
+  // an office program that takes its time, and makes the same pages of every document
   writeFileSync(join(folder, 'pages.pdf'), pdfOf('One', 'Two'));
   const office = join(folder, 'soffice');
-  writeFileSync(office, `#!/bin/sh\ncp ${folder}/pages.pdf document.pdf\n`, { mode: 0o755 });
+  writeFileSync(office, `#!/bin/sh\nsleep 2\ncp ${folder}/pages.pdf document.pdf\n`, { mode: 0o755 });
   vi.stubEnv('SOFFICE', office);
   service = await startTestService();
 });

@@ -1,5 +1,5 @@
 import type { PresentationStatus } from '../../../../src/drive/DriveFile';
-import type { PageSize } from './pages/PdfPages';
+import type { PageSize } from './pages/readPages';
 
 declare module '../../../ground/area' {
   interface Tables {

@@ -1,80 +1,64 @@
+import { setTimeout } from 'node:timers/promises';
 import { Refusal } from '../../../ground/Refusal';
 import type { Service } from '../../../ground/service';
-import { findAccount } from '../../people/accounts/rights';
-import { checkRoom } from '../storage/room';
+import { checkShare } from './checkShare';
+import type { FilePages } from './FilePages';
 import { tellOfFiles } from './keptFiles';
-import { OfficePages } from './pages/OfficePages';
-import type { PdfPages } from './pages/PdfPages';
-import { prepareFile, prepareOffice } from './prepareFile';
 import type { StoredFile } from './StoredFile';
 
+/** Most files can be shown within a moment: people see them whole, and not first as something that is being prepared. */
+const MOMENT_MS = 1_500;
+
 /**
- * Takes files in when all their bytes have arrived, and makes the pages of office documents. The answer is for an owner
- * who says that a file was sent: it refuses one that hasn't arrived.
+ * Takes files in when all their bytes have arrived, and makes their pages. The answer is for an owner who says that a file
+ * was sent: it refuses one that hasn't arrived.
  */
-export function followUploads(service: Service, pages: PdfPages): (file: StoredFile) => Promise<void> {
-  const { data, files } = service;
+export function followUploads(service: Service, pages: FilePages): (file: StoredFile) => Promise<void> {
+  const { files } = service;
   const { driveFiles } = service.tables;
-  const office = new OfficePages();
-  service.onClose(() => office.close());
 
   /** Makes a file's pages while people go on: those who have the file are told when they are there. */
   async function makePages(file: StoredFile): Promise<void> {
-    const prepared = await prepareOffice(service, pages, office, file);
+    const prepared = await pages.prepare(file);
     const ready = driveFiles.change(file.id, prepared);
     if (ready) tellOfFiles(service, 'UPDATE', [ready]);
     else if (prepared.pages_key) await files.delete(prepared.pages_key);
   }
 
-  const preparing = new Map<number, Promise<StoredFile | undefined>>();
-  /** All bytes are here: the file is ready, whether or not its owner's page still says so. */
-  function takeIn(file: StoredFile): Promise<StoredFile | undefined> {
-    const { id } = file;
-    const work =
-      preparing.get(id) ??
-      prepareFile(service, pages, office, file)
-        // it may have been deleted meanwhile
-        .then((prepared) => driveFiles.change(id, prepared))
-        .then((known) => {
-          if (known?.presentation_status === 'processing') void makePages(known);
-          return known;
-        })
-        .finally(() => preparing.delete(id));
+  const preparing = new Map<number, Promise<void>>();
+  /** All bytes are here: the file is there for all, whether or not its owner's page still says so. */
+  function takeIn({ id, storage_key }: StoredFile): Promise<void> {
+    const come = driveFiles.change(id, { size: files.size(storage_key)!, presentation_status: 'processing' });
+    if (!come) return Promise.resolve();
+    const work = Promise.race([makePages(come), setTimeout(MOMENT_MS, 'late', { ref: false })])
+      .then((outcome) => {
+        const file = outcome === 'late' && driveFiles.get(id);
+        if (file) tellOfFiles(service, 'UPDATE', [file]);
+      })
+      .finally(() => preparing.delete(id));
     preparing.set(id, work);
     return work;
-  }
-  async function takeInAndTell(file: StoredFile) {
-    const ready = await takeIn(file);
-    if (ready) tellOfFiles(service, 'UPDATE', [ready]);
   }
   const breakOff = ({ id }: StoredFile) => driveFiles.change(id, { is_broken_off: true });
 
   // Many can be announced while there is room for one: each is looked at when it comes.
   files.checks.add((storage_key, bytes) => {
     const file = driveFiles.last({ storage_key });
-    const account = file?.content_library && findAccount(data, file.account_id);
-    if (!account) return;
-    const others = [...preparing.keys()].flatMap((id) => driveFiles.get(id) ?? []);
-    const coming = others.filter(({ account_id }) => account_id === account.id);
-    checkRoom(
-      service,
-      account,
-      coming.reduce((sum, one) => sum + (files.size(one.storage_key) ?? 0), bytes),
-    );
+    if (file) checkShare(service, file, bytes);
   });
 
   files.arrived.add((storage_key) => {
     const file = driveFiles.last({ storage_key });
-    if (file?.size === null && files.size(storage_key)) void takeInAndTell(file);
+    if (file?.size === null && files.size(storage_key)) void takeIn(file);
   });
 
+  for (const file of driveFiles.find({ presentation_status: 'processing', size: { not: null } }))
+    void makePages(file);
   // What was on its way when the service ended comes no more, unless its owner sends it again.
   for (const file of driveFiles.find({ size: null, is_broken_off: { not: true } })) {
     if (files.size(file.storage_key)) void takeIn(file);
     else breakOff(file);
   }
-  for (const file of driveFiles.find({ presentation_status: 'processing', size: { not: null } }))
-    void makePages(file);
 
   // nobody waits for a file whose owner has lost the connection, or closed the page
   files.brokenOff.add((storage_key) => {
@@ -83,17 +67,9 @@ export function followUploads(service: Service, pages: PdfPages): (file: StoredF
     if (lost) tellOfFiles(service, 'UPDATE', [lost]);
   });
 
-  async function confirm(file: StoredFile): Promise<void> {
-    if (preparing.has(file.id)) await takeIn(file);
-    if (file.size !== null || preparing.has(file.id)) return;
-    const size = files.size(file.storage_key);
-    if (size === undefined) throw new Refusal(409, 'The file has not arrived.');
-    if (size === 0) {
-      const lost = breakOff(file);
-      if (lost) tellOfFiles(service, 'UPDATE', [lost]);
-      throw new Refusal(409, 'The file is empty.');
-    }
-    await takeIn(file);
-  }
-  return confirm;
+  return async (file) => {
+    await preparing.get(file.id);
+    if (file.size !== null || driveFiles.get(file.id)?.size) return;
+    throw new Refusal(409, 'The file has not arrived.');
+  };
 }

@@ -6,11 +6,11 @@ import { admitAccount } from '../../people/accounts/accountToken';
 import { findAccount } from '../../people/accounts/rights';
 import { findRoom, type Reader } from '../../talk/chat/rooms';
 import { mayHave } from './access';
+import { FilePages } from './FilePages';
 import { fileDocument } from './fileDocument';
 import { fileNews } from './fileEnds';
 import { followUploads } from './followUploads';
 import { removeFiles } from './keptFiles';
-import { PdfPages } from './pages/PdfPages';
 import type { StoredFile } from './StoredFile';
 import { serveByKey } from './serveByKey';
 import { serveFiles } from './serveFiles';
@@ -42,8 +42,7 @@ export default defineArea({
     const { data, cable } = service;
     const { driveFiles } = service.tables;
     const document = (file: StoredFile) => fileDocument(service, file);
-    const pages = new PdfPages();
-    service.onClose(() => pages.close());
+    const pages = new FilePages(service);
 
     const channel = cable.channel<Reader>('DriveFilesChannel', {
       admit: (params, session) =>

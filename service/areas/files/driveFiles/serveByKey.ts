@@ -1,7 +1,7 @@
 import { z } from 'zod';
 import { Refusal } from '../../../ground/Refusal';
 import type { Service } from '../../../ground/service';
-import type { PdfPages } from './pages/PdfPages';
+import type { FilePages } from './FilePages';
 
 const Page = z.object({
   key: z.string(),
@@ -12,7 +12,7 @@ const Page = z.object({
 const PIXELS = { small: 240, large: 2_048 } as const;
 
 /** What the key of a file opens without a session: the pictures of its pages, and the file itself. */
-export function serveByKey(service: Service, pages: PdfPages): void {
+export function serveByKey(service: Service, pages: FilePages): void {
   const { http, files } = service;
   const { driveFiles } = service.tables;
 
@@ -22,7 +22,7 @@ export function serveByKey(service: Service, pages: PdfPages): void {
     const file = driveFiles.last({ key });
     if (!file?.preview_size || page > file.page_count!) throw new Refusal(404, 'There is no such page.');
     if (!file.page_sizes) return reply.redirect(files.address(file.storage_key));
-    const picture = await pages.draw(files.path(file.pages_key ?? file.storage_key), page - 1, PIXELS[size]);
+    const picture = await pages.draw(file, page - 1, PIXELS[size]);
     return reply
       .type(picture[0] === 0x89 ? 'image/png' : 'image/jpeg')
       .header('cache-control', 'private, max-age=86400, immutable')

@@ -9,21 +9,23 @@ import { signedIn } from '../../people/accounts/rights';
 import { addMessage } from '../../talk/chat/messages';
 import { findRoom, isVisit, mayAttach, personOf, type Reader, readerOf } from '../../talk/chat/rooms';
 import { checkRoom } from '../storage/room';
+import { checkSpaceOfGuests, MOST_BYTES, ownerOf } from './checkShare';
 import { fileDocument, isLost, uploadTime } from './fileDocument';
 import { newFile } from './keptFiles';
 import { mayPresent } from './mayPresent';
 import type { StoredFile } from './StoredFile';
 
-/** The largest file that people may share, in bytes. */
-const MOST_BYTES = Number(process.env.UPLOAD_LIMIT_MB ?? 40) * 1024 * 1024;
-/** How much all guests of a meeting together may leave there: nobody has to answer for their files. */
-const MOST_BYTES_OF_GUESTS = 50 * MOST_BYTES;
-
 /** Macs write "ü" as two signs, and nobody would find the file by the letter that they type. */
 const fileName = (name: string) => plainLine(name.normalize());
 const NewFiles = z.object({
   files: z
-    .array(z.object({ filename: z.string().max(255).transform(fileName).pipe(z.string().min(1)) }))
+    .array(
+      z.object({
+        filename: z.string().max(255).transform(fileName).pipe(z.string().min(1)),
+        /** In bytes: no other file is taken then. */
+        size: z.number().int().min(0).max(MOST_BYTES, 'The file is too large.').optional(),
+      }),
+    )
     .min(1)
     .max(500),
   content_library: z.boolean().default(false),
@@ -42,14 +44,12 @@ export function serveNewFiles(service: Service): void {
 
   http.get('/drive_files/limits', () => ({ size: MOST_BYTES }));
 
-  /** Refuses the files of guests that may be too much. Those on their way may become as large as any. */
-  function checkSpaceOfGuests(meetingId: number, added: number) {
-    const held = driveFiles
-      .find({ account_id: null, conference_call_id: meetingId })
-      .map((file) => (isLost(file) ? (files.size(file.storage_key) ?? 0) : (file.size ?? MOST_BYTES)))
-      .reduce((sum, size) => sum + size, 0);
-    if (held + added * MOST_BYTES > MOST_BYTES_OF_GUESTS)
-      throw new Refusal(409, 'Guests have shared too many files in this meeting.');
+  /** Refuses the files of guests that may be too much, with all that were announced. */
+  function checkGuests(meetingId: number, added: number) {
+    const coming = driveFiles
+      .find({ account_id: null, conference_call_id: meetingId, size: null })
+      .filter((file) => !isLost(file));
+    checkSpaceOfGuests(service, meetingId, (coming.length + added) * MOST_BYTES);
   }
 
   /** Who brings files, and whether they may bring them there. */
@@ -74,7 +74,7 @@ export function serveNewFiles(service: Service): void {
     const visit = isVisit(reader) ? reader : undefined;
     const isForLibrary = asked.content_library && !room && !visit;
     if (isForLibrary) checkRoom(service, signedIn(data, session));
-    if (visit?.participant.account_id === null) checkSpaceOfGuests(visit.meeting.id, asked.files.length);
+    if (visit?.participant.account_id === null) checkGuests(visit.meeting.id, asked.files.length);
     const about = {
       person_id: personOf(reader),
       account_id: isVisit(reader) ? reader.participant.account_id : reader.id,
@@ -84,13 +84,18 @@ export function serveNewFiles(service: Service): void {
       conference_call_id: visit?.meeting.id ?? null,
       chat_room_id: room?.id ?? null,
     };
-    const withAddress = (file: StoredFile) => ({
+    const withAddress = (file: StoredFile, place: number) => ({
       ...document(file),
-      upload_url: files.uploadAddress(file.storage_key, MOST_BYTES, uploadTime(file)),
+      upload_url: files.uploadAddress(file.storage_key, {
+        owner: ownerOf(file),
+        size: asked.files[place]?.size,
+        most: MOST_BYTES,
+        seconds: uploadTime(file),
+      }),
     });
     const announce = (chat_message_id: number | null) =>
-      asked.files.map(({ filename }) =>
-        withAddress(driveFiles.put(newFile(service, { filename, ...about, chat_message_id }))),
+      asked.files.map(({ filename }, place) =>
+        withAddress(driveFiles.put(newFile(service, { filename, ...about, chat_message_id })), place),
       );
     if (!room) return service.transaction(() => announce(null));
     const { uuid = randomUUID() } = asked;

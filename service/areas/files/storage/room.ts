@@ -47,12 +47,18 @@ export function storageSizes({ data, tables }: Books, accounts: readonly Account
   });
 }
 
+/** Who has to answer for an account's files while they are on their way, and for the time that it takes to read them. */
+export const accountOwner = (id: number): string => `account ${id}`;
+
 /**
- * Refuses what a host's library has no room for: so many bytes more, or anything when it is full already. Recordings
- * and what is shared in a meeting are never refused.
+ * Refuses what a host's drive has no room for: so many bytes more, or anything when it is full already. What the recorder
+ * makes is never refused. What is shared in a chat or a meeting has as much room again for itself, so that a full drive
+ * keeps nobody from it.
  */
-export function checkRoom(books: Books, account: Account, bytes = 1): void {
+export function checkRoom(books: Books, account: Account, bytes = 1, isShared = false): void {
   const [sizes] = storageSizes(books, [account]);
-  if (sizes && sizes.total_size + bytes > sizes.storage_limit)
+  if (!sizes) return;
+  const held = isShared ? sizes.shared_during_meetings_size : sizes.total_size;
+  if (held + bytes > sizes.storage_limit)
     throw new Refusal(409, 'Your drive is full. Permanently delete files to make room.');
 }

@@ -1,6 +1,8 @@
 import { existsSync } from 'node:fs';
 import { afterAll, beforeAll, expect, it } from 'vitest';
 import { startTestService, Visitor } from '../../../testing';
+import { newMeeting } from '../../calls/meetings/Meeting';
+import { checkShare } from '../driveFiles/checkShare';
 import { keepRecording, newFile, removeFile } from '../driveFiles/keptFiles';
 import type { StoredFile } from '../driveFiles/StoredFile';
 import { dayBefore, outlived } from './keepClean';
@@ -172,4 +174,17 @@ it('takes no more files than there is room for, however many were announced befo
     [409, 409],
   ]);
   expect((await announce()).status).toBe(409);
+
+  // nor films that they bring themselves; what they share with others has room of its own
+  const meeting = newMeeting(account(stranger), { id: service.newId(), access_code: '9000000001' });
+  service.data.meetings.push(meeting);
+  const film = { conference_call_id: meeting.id, size: 100 };
+  expect((await mine.post('/recordings', film)).status).toBe(409);
+  const shared = put('Shared.txt', {
+    account_id: account(stranger).id,
+    content_library: false,
+    size: null,
+  });
+  expect(() => checkShare(service, shared, 100)).not.toThrow();
+  expect(() => checkShare(service, shared, storage_limit + 1)).toThrow('full');
 });

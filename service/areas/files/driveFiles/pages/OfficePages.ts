@@ -1,9 +1,10 @@
-import { spawn } from 'node:child_process';
 import { copyFile, mkdir, open, rm, stat, writeFile } from 'node:fs/promises';
 import { extname, join } from 'node:path';
 import { pathToFileURL } from 'node:url';
 import { findProgram } from '../../../../../scripts/findProgram.mjs';
 import { scratchFolder } from '../../../../ground/scratchFolder';
+import { kill, spawnConfined } from '../../../../ground/workshop/confined';
+import type { Workshop } from '../../../../ground/workshop/Workshop';
 
 /** Texts, tables and slides as office programs keep them. */
 const OFFICE = /\.(docx?|rtf|odt|xlsx?|ods|pptx?|ppsx?|odp)$/;
@@ -24,12 +25,8 @@ async function isOffice(path: string): Promise<boolean> {
 /** A document that takes longer is broken, or made to keep the service busy. */
 const LONGEST_WORK_MS = 90_000;
 const LARGEST_PDF = 200 * 1024 * 1024;
-/** A longer line would keep people waiting for what never comes. */
-const MOST_WAITING = 20;
-/** In KB of address space: a small file can unfold to any size. */
-const MOST_MEMORY = 6 * 1024 * 1024;
-/** In seconds of the processor: the work ends also when the service isn't there any more to end it. */
-const MOST_WORK = 300;
+/** A small file can unfold to any size. */
+const BOUNDS = { memory: 2 * 1024 * 1024, seconds: 300 };
 
 /** Runs no macros, and opens nothing else that a document names: no other file, and no address. */
 const SETTINGS = [
@@ -51,41 +48,23 @@ ${SETTINGS.map(
 /** The office program that turns documents into pages: the one named by SOFFICE, or the first one on the PATH. */
 const findOffice = () => findProgram(['soffice'], process.env.SOFFICE);
 
-/**
- * Strangers' documents meet a large old program: it gets little memory, and no network where the system lets it have one
- * of its own.
- */
-const CONFINED = `ulimit -v ${MOST_MEMORY} 2>/dev/null
-ulimit -t ${MOST_WORK} 2>/dev/null
-if unshare -rn true 2>/dev/null; then exec unshare -rn "$@"; fi
-exec "$@"`;
-
-/** Makes PDF documents of office documents, one after the other. */
+/** Makes PDF documents of office documents. */
 export class OfficePages {
   readonly #program: string | undefined;
-  #last: Promise<unknown> = Promise.resolve();
-  #waiting = 0;
-  readonly #ends = new AbortController();
+  readonly #workshop: Workshop;
 
-  constructor(program = findOffice()) {
+  constructor(workshop: Workshop, program = findOffice()) {
+    this.#workshop = workshop;
     this.#program = program;
   }
 
   canRead = (name: string): boolean => this.#program !== undefined && OFFICE.test(name);
 
-  /** Leaves the PDF at `target`. */
-  async convert(source: string, target: string): Promise<void> {
-    if (this.#waiting >= MOST_WAITING) throw new Error('Too many documents are waiting.');
-    this.#waiting += 1;
-    const work = this.#last.then(() => this.#convert(source, target));
-    this.#last = work.catch(() => undefined).finally(() => (this.#waiting -= 1));
-    return work;
-  }
+  /** Leaves the PDF at `target`. `person` is who has to answer for the document. */
+  convert = (person: string, source: string, target: string): Promise<void> =>
+    this.#workshop.take(person, (signal) => this.#convert(source, target, signal));
 
-  close = (): void => this.#ends.abort();
-
-  async #convert(source: string, target: string): Promise<void> {
-    this.#ends.signal.throwIfAborted();
+  async #convert(source: string, target: string, signal: AbortSignal): Promise<void> {
     if (!(await isOffice(source))) throw new Error('This is no office document.');
     // a profile of its own, so that nothing stays of one document when the next one comes
     const folder = scratchFolder('office');
@@ -95,7 +74,7 @@ export class OfficePages {
       await writeFile(join(profile, 'user', 'registrymodifications.xcu'), PROFILE);
       const document = join(folder, `document${extname(source)}`);
       await copyFile(source, document);
-      await this.#run(folder, [
+      await this.#run(signal, folder, [
         `-env:UserInstallation=${pathToFileURL(profile)}`,
         ...['--headless', '--norestore', '--nolockcheck', '--nodefault', '--nofirststartwizard'],
         ...['--convert-to', 'pdf', '--outdir', folder, document],
@@ -108,30 +87,21 @@ export class OfficePages {
     }
   }
 
-  #run(folder: string, options: readonly string[]): Promise<void> {
+  #run(signal: AbortSignal, folder: string, options: readonly string[]): Promise<void> {
     return new Promise((resolve, reject) => {
-      const office = spawn('sh', ['-c', CONFINED, 'sh', this.#program!, ...options], {
+      const office = spawnConfined(BOUNDS, [this.#program!, ...options], {
         cwd: folder,
-        // none of the service's secrets
-        env: { PATH: process.env.PATH, HOME: folder, TMPDIR: folder, LANG: 'C.UTF-8' },
+        env: { HOME: folder, TMPDIR: folder },
         stdio: 'ignore',
-        // it starts others, which end with it
-        detached: true,
       });
-      const kill = () => {
-        try {
-          process.kill(-office.pid!, 'SIGKILL');
-        } catch {
-          // it has ended by itself
-        }
-      };
-      const timer = setTimeout(kill, LONGEST_WORK_MS);
-      this.#ends.signal.addEventListener('abort', kill);
+      const end = () => kill(office);
+      const timer = setTimeout(end, LONGEST_WORK_MS);
+      signal.addEventListener('abort', end);
       office.on('error', reject);
       office.on('exit', (code) => {
         clearTimeout(timer);
-        this.#ends.signal.removeEventListener('abort', kill);
-        kill();
+        signal.removeEventListener('abort', end);
+        end();
         if (code === 0) resolve();
         else reject(new Error(`The office program ended with ${code}.`));
       });
