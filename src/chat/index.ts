@@ -13,6 +13,8 @@ export { shareFiles } from './files/shareFiles';
 export { type ChatMessage, ChatMessageType, type ReceivedChatMessage } from './messages/ChatMessage';
 export type { ChatPartner } from './messages/chatPayloads';
 export { UnreadMessages } from './messages/UnreadMessages';
+export { ReactionPicture } from './reactions/ReactionPicture';
+export { REACTIONS, type Reaction } from './reactions/reactions';
 export type { ChatParticipant, ChatRoom } from './rooms/ChatRoom';
 export { ChatRoomActions } from './rooms/ChatRoomActions';
 export { ChatRoomStore } from './rooms/ChatRoomStore';

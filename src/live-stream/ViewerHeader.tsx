@@ -7,9 +7,8 @@ import {
   togglePolls,
   useCommand,
 } from '@/meeting/commands';
-import { RunningTime, useStartTime } from '@/meeting/header';
+import { CompactCallLogo, RunningTime, useStartTime } from '@/meeting/header';
 import { ConferenceCall } from '@/meeting/state';
-import { BrandMark } from '@/ui/brand/BrandMark';
 import { Icon } from '@/ui/icon/Icon';
 import { Text, useMessage } from '@/ui/text';
 
@@ -54,7 +53,7 @@ export function ViewerHeader({ isWebinar, hasChat }: { isWebinar: boolean; hasCh
   return (
     <header className="room__head">
       {subject && <title>{subject}</title>}
-      <BrandMark />
+      <CompactCallLogo />
       <h1 className="live-stream__subject fs-exclude">{subject}</h1>
       <span className="room__fact room__fact--live live-stream__live">
         <span className="badge badge--live" aria-hidden="true" />

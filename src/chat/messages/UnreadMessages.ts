@@ -206,7 +206,8 @@ class ChatMessages extends ChatReader {
     if (message.isReaction && participant_id) this.#react(state, participant_id, message, emit);
     this.#set(state, roomId, { messages: putMessages(this.getMessages(roomId), [message]) });
     if (participant_id) this.#belongsToMeeting(state, [roomId]);
-    if (!message.sentByMe && roomId !== this.state.viewedRoomId) {
+    // a sign was seen on the picture of whoever gave it, and waits for nobody
+    if (!message.sentByMe && !message.isReaction && roomId !== this.state.viewedRoomId) {
       state.unreadCounts[roomId] = this.getUnreadMessageCountForRoom(roomId) + 1;
       Logger.debug('UnreadMessages: updated unread message counters:', state.unreadCounts);
       emit('UNREAD_MESSAGES_CHANGE');

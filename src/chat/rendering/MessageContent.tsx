@@ -3,6 +3,7 @@ import Markdown, { type Components, type Options } from 'react-markdown';
 import rehypeSanitize, { defaultSchema } from 'rehype-sanitize';
 import remarkGfm from 'remark-gfm';
 import { ErrorBoundary } from '@/ui/error/ErrorBoundary';
+import { ReactionPicture } from '../reactions/ReactionPicture';
 import { isCheapMarkdown } from './isCheapMarkdown';
 import { MessageLink } from './MessageLink';
 import { markupAsText } from './markupAsText';
@@ -77,7 +78,9 @@ export const MessageContent = memo(function MessageContent({ uuid, emojiOnly = f
   return (
     <div id={uuid} className="message__content">
       {emojiOnly ? (
-        <span className="emoji">{content}</span>
+        <span className="emoji">
+          <ReactionPicture sign={content} />
+        </span>
       ) : (
         <ErrorBoundary place={content} errorPage={<PlainWords>{content}</PlainWords>}>
           <Words content={content} />

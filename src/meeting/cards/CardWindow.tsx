@@ -8,17 +8,15 @@ type Props = {
   onClose: () => void;
   /** Buttons that end it; the one that does the task comes last. */
   buttons?: ReactNode;
-  /** Presses on elements of this class don't close it. */
-  outsideClickIgnoreClass?: string;
   size?: 'auto' | 'small' | 'medium' | 'large';
   children: ReactNode;
 };
 
-/** What all cards look like: one task with its name, and the buttons that end it. */
+/** What all cards look like: one task with its name, and the buttons that end it. The room around it stays at hand. */
 export function CardWindow({ title, buttons, children, ...rest }: Props) {
   const say = useMessage();
   return (
-    <Popover aria-label={say(title)} {...rest}>
+    <Popover persist aria-label={say(title)} {...rest}>
       <div className="call-card__window">
         <h2 className="title">
           <Text id={title} />

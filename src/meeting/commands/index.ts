@@ -17,7 +17,7 @@ export { togglePin } from './participants/togglePin';
 export { toggleSpotlight } from './participants/toggleSpotlight';
 export { unblockParticipant } from './participants/unblockParticipant';
 export { writeToParticipant } from './participants/writeToParticipant';
-export { REACTIONS, sendReaction } from './sendReaction';
+export { sendReaction } from './sendReaction';
 export { isSharingRestricted, share, shareSecondCamera } from './share';
 export { showDetails } from './showDetails';
 export { toggleAudio } from './toggleAudio';

@@ -1,24 +1,9 @@
-import { ChatActions } from '@/chat';
+import { ChatActions, type Reaction } from '@/chat';
 import { ConferenceCall, ParticipantStore } from '@/meeting/state';
 import { Command } from './Command';
 import { isCallForTwo } from './isCallForTwo';
 
-/** Signs that float over the picture of the person who gives them, with their names. */
-export const REACTIONS = [
-  ['thumbs-up', '👍'],
-  ['face-thinking', '🤔'],
-  ['face-hushed', '😯'],
-  ['face-sad-sweat', '😓'],
-  ['thumbs-down', '👎'],
-  ['hands-clapping', '👏'],
-  ['heart', '❤️'],
-  ['face-smile', '🙂'],
-  ['party-horn', '🎉'],
-  ['face-grin-tears', '😂'],
-] as const;
-export type Reaction = (typeof REACTIONS)[number][1];
-
-/** A reaction travels as a message to everybody, marked with a "+". */
+/** Lets a sign float over the viewer's picture. It travels as a message to everybody, marked with a "+". */
 export const sendReaction = new Command<Reaction | undefined>({
   follows: [ConferenceCall, ParticipantStore],
   look: () =>

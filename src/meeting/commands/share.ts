@@ -5,6 +5,7 @@ import { ConferenceCall, InCallModalActions, ParticipantStore, Presentations } f
 import { Command } from './Command';
 import { isCallForTwo } from './isCallForTwo';
 import { isVideoReady } from './isVideoReady';
+import { endsDocument, takeStage } from './takeStage';
 
 const follows = [ParticipantStore, ConferenceCall, VideoStore, MediaStreamStore, Presentations, Features];
 
@@ -13,8 +14,7 @@ export const isSharingRestricted = () =>
   !ParticipantStore.isCurrentModerator() &&
   (ConferenceCall.isQandAOrPresentationMode() || ConferenceCall.isFocusMode());
 
-const isPresenting = () =>
-  Presentations.isActive('document') || MediaStreamStore.getMediaFileBeingPresented() !== null;
+const isPresenting = () => endsDocument() || MediaStreamStore.getMediaFileBeingPresented() !== null;
 
 function sharedThing() {
   if (isPresenting()) return 'stop_presenting';
@@ -44,9 +44,9 @@ export const share = new Command({
     };
   },
   run() {
-    if (Presentations.isActive('document')) Presentations.stop('document');
+    if (endsDocument()) Presentations.stop('document');
     else if (sharedThing()) MediaActions.stopScreenSharing();
-    else if (Platform.canShareScreen()) MediaActions.startScreenSharing();
+    else if (Platform.canShareScreen()) takeStage(MediaActions.startScreenSharing);
     else MediaActions.screenSharingUnsupported();
   },
 });
@@ -61,5 +61,5 @@ export const shareSecondCamera = new Command({
     if (VideoInputStore.getAll().length < 2) return undefined;
     return { icon: 'video-camera', label: '2nd_camera_popover.button', isPossible: isVideoReady() };
   },
-  run: InCallModalActions.show2ndCameraToggle,
+  run: () => takeStage(InCallModalActions.show2ndCameraToggle),
 });

@@ -31,12 +31,7 @@ export function DialpadCard({ onClose }: CardProps) {
     };
   }, [take]);
   return (
-    <CardWindow
-      title="dialpad_card.title"
-      size="auto"
-      onClose={onClose}
-      outsideClickIgnoreClass="call-control-bar--dialpad"
-    >
+    <CardWindow title="dialpad_card.title" size="auto" onClose={onClose}>
       {/* the latest digits stay in view */}
       <output className="dialpad__pressed fs-exclude">
         <bdi>{pressed || ' '}</bdi>

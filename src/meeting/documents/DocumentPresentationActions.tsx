@@ -1,6 +1,7 @@
 import { dispatch } from '@/core/dispatcher';
+import { PhoneNumberDisplay } from '@/core/phone';
 import type { MessageId } from '@/locales';
-import { FullScreenActions } from '@/meeting/state';
+import { FullScreenActions, ParticipantStore } from '@/meeting/state';
 import { WhiteboardActions } from '@/meeting/whiteboard';
 import { Text } from '@/ui/text';
 import { Toasts } from '@/ui/toast';
@@ -29,6 +30,14 @@ function hearOfEnd(presentation: Pick<DocumentPresentation, 'id'> | undefined): 
   if (presentation) dispatch({ type: 'DOCUMENT_PRESENTATION_STOPPED', presentation });
 }
 
+/** Whoever presented looks at their document, and it is gone: they hear whose doing that was. */
+function tellPresenter(endedBy: number | undefined): void {
+  const other = ParticipantStore.get(endedBy);
+  if (!SharableDocument.isOwn() || !other || other.isCurrent) return;
+  const name = PhoneNumberDisplay.displayCallerIdByRole(other, ParticipantStore.isCurrentModerator());
+  Toasts.default(<Text id="presenting.ended_by" values={{ name }} />);
+}
+
 /** Everybody sees the same page: the service turns it, and the press shows that it was heard. */
 function ask(action: string, page: number, data?: object): void {
   if (SharableDocument.isPresenting()) {
@@ -45,6 +54,7 @@ const listeners: { readonly [K in keyof DocumentMessages]: (...message: Document
   presented({ presentation }) {
     if (!presentation) return hearOfEnd(SharableDocument.getCurrentDocument());
     clearTimeout(patience);
+    tellPresenter(presentation.presenter_id);
     dispatch({ type: 'RECEIVE_DOCUMENT_PRESENTATION', presentation });
   },
   turned({ id, current_page }) {
@@ -58,7 +68,10 @@ const listeners: { readonly [K in keyof DocumentMessages]: (...message: Document
     dispatch({ type: 'DOCUMENT_PAGE_ASKED', page: asked });
     patience = setTimeout(() => dispatch({ type: 'SHARABLE_DOC_FAILED' }), PATIENCE_MS);
   },
-  stopped: ({ presentation }) => hearOfEnd(presentation),
+  stopped({ presentation, ended_by }) {
+    if (presentation.id === SharableDocument.getCurrentDocument()?.id) tellPresenter(ended_by);
+    hearOfEnd(presentation);
+  },
   refused: () => fail('docshare.error'),
 };
 const events = Object.keys(listeners) as (keyof DocumentMessages)[];

@@ -1,8 +1,12 @@
 import { MediaActions, MediaStreamStore, type PresentableFile } from '@/media';
+import { takeStage } from '@/meeting/commands/takeStage';
 import { DocumentPresentationActions } from './DocumentPresentationActions';
 
-/** Shows a file to all. A film begins when the stage is free of what the viewer has shown before. */
-export function presentFile(file: PresentableFile): void {
+/** Shows a file to all. */
+export const presentFile = (file: PresentableFile): void => takeStage(() => present(file));
+
+/** A film begins when the stage is free of what the viewer has shown before. */
+function present(file: PresentableFile): void {
   if (file.isAVFile) DocumentPresentationActions.stopPresenting();
   const isShowing = MediaStreamStore.isScreenSharing() || MediaStreamStore.isSharing2ndCamera();
   if (!isShowing) {

@@ -6,12 +6,12 @@ import { useHoverLock } from '@/meeting/main-area';
 import { GalleryPager, useSeenView, ViewModeControl } from '@/meeting/stage';
 import { ConferenceCall, ParticipantStore } from '@/meeting/state';
 import { MeetingDetailsButton, useParticipantsInMenu } from '@/meeting/toolbar';
-import { BrandMark } from '@/ui/brand/BrandMark';
 import { UI_MAP_IDS, UiMapElement } from '@/ui/hideable';
 import { Icon } from '@/ui/icon/Icon';
 import { useMessage } from '@/ui/text';
 import { RecordingMark, RunningTime } from './CallInfoTimer';
 import { useStartTime } from './CallTimer';
+import { CompactCallLogo } from './CompactCallLogo';
 import { DoorMark, ModeMark, NoVideosMark } from './MeetingMarks';
 import { SpeakerToggle } from './SpeakerToggle';
 import { ThemeToggle } from './ThemeToggle';
@@ -126,13 +126,13 @@ export function CallHeader({ isGalleryMode }: { isGalleryMode: boolean }) {
   );
   return (
     <header className="room__head" {...useHoverLock()}>
-      {hasFacts && (
-        <UiMapElement id={UI_MAP_IDS.HEADER_SECTION__LOGO}>
-          <BrandMark />
-        </UiMapElement>
-      )}
-      <h1 className="call-page__subject fs-exclude">{subject}</h1>
       <UiMapElement id={UI_MAP_IDS.HEADER_SECTION__CONTROL_SECTION__CALL_INFO}>
+        {hasFacts && (
+          <UiMapElement id={UI_MAP_IDS.HEADER_SECTION__LOGO}>
+            <CompactCallLogo />
+          </UiMapElement>
+        )}
+        <h1 className="call-page__subject fs-exclude">{subject}</h1>
         <MeetingTime />
         <RecordingMark isModerator={isModerator} />
         <ParticipantCount isModerator={isModerator} />
@@ -140,7 +140,9 @@ export function CallHeader({ isGalleryMode }: { isGalleryMode: boolean }) {
       </UiMapElement>
       <span className="room__end" />
       {view === InCallViewType.GALLERY && <GalleryPager />}
-      {hasFacts && <OwnView view={view} isModerator={isModerator} />}
+      <UiMapElement id={UI_MAP_IDS.HEADER_SECTION__CONTROL_SECTION__CALL_INFO}>
+        {hasFacts && <OwnView view={view} isModerator={isModerator} />}
+      </UiMapElement>
     </header>
   );
 }

@@ -95,7 +95,6 @@ export function LiveStreamCard({ onClose }: CardProps) {
     <CardWindow
       title={isWebinar ? 'button_bar.webinar_broadcast_settings' : 'button_bar.live_streaming'}
       onClose={onClose}
-      outsideClickIgnoreClass="call-control-bar--stream"
       buttons={
         <>
           <Button id="closeButton" look="tertiary" onClick={onClose}>

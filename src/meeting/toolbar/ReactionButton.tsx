@@ -1,5 +1,5 @@
-import { REACTIONS, sendReaction, useCommand } from '@/meeting/commands';
-import { ReactionPicture } from '@/meeting/stage';
+import { REACTIONS, ReactionPicture } from '@/chat';
+import { sendReaction, useCommand } from '@/meeting/commands';
 import { ButtonBarItem } from '@/ui/control-bar';
 import { Menu, MenuItem } from '@/ui/menu';
 import { PopoverAnchor } from '@/ui/popover';

@@ -1,6 +1,7 @@
 import { Features } from '@/core/features';
 import { Command } from '@/meeting/commands/Command';
 import { isCallForTwo } from '@/meeting/commands/isCallForTwo';
+import { takeStage } from '@/meeting/commands/takeStage';
 import { ConferenceCall, ParticipantStore, Presentations } from '@/meeting/state';
 import { rememberOpener } from './boardOpener';
 import { canDrawHere, mayDraw } from './mayDraw';
@@ -30,6 +31,6 @@ export const toggleWhiteboard = new Command({
   run() {
     if (isSeen()) return WhiteboardActions.disableSharedWhiteboard();
     rememberOpener();
-    return WhiteboardActions.enableSharedWhiteboard();
+    return takeStage(WhiteboardActions.enableSharedWhiteboard);
   },
 });

@@ -59,11 +59,11 @@ export default defineArea({
     const tell = (meeting: Meeting, message: { event: string; [more: string]: unknown }) =>
       channel.push(message, (visit) => visit.meeting === meeting && hears(visit));
 
-    function end(meeting: Meeting): void {
+    function end(meeting: Meeting, ended_by?: number): void {
       const { document } = meeting;
       if (!document) return;
       touch(meeting).document = undefined;
-      tell(meeting, { event: 'stopped', presentation: { id: document.id } });
+      tell(meeting, { event: 'stopped', presentation: { id: document.id }, ended_by });
     }
 
     const greet = greeter(({ who, push }) => {
@@ -112,7 +112,7 @@ export default defineArea({
           const { document } = who.meeting;
           const isOwn = document?.presenter_id === who.participant.id && hears(who);
           if (!document || (!isOwn && !mayPresent(who))) return false;
-          end(who.meeting);
+          end(who.meeting, who.participant.id);
           return true;
         },
       },

@@ -48,4 +48,6 @@ export interface StoredMessage {
   moderators_only?: boolean;
   from_moderator?: boolean;
   private?: boolean;
+  /** A sign for the others in the meeting, which nobody has to read later. */
+  is_reaction?: boolean;
 }

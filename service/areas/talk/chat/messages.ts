@@ -127,12 +127,17 @@ export function removeMessage(service: Service, room: Room, id: number): void {
   }
 }
 
-/** How many messages a person hasn't seen there. What they wrote themselves they know. */
+/** How many messages a person hasn't seen there. What they wrote themselves they know, and signs are none. */
 export function countUnread(service: Pick<Service, 'tables'>, room: Room, reader: Reader): number {
   const person_id = personOf(reader);
   const { message_id = 0 } = readMark(service, room, person_id) ?? {};
   return service.tables.messages.count(
-    { chat_room_id: room.id, id: { above: message_id }, person_id: { not: person_id } },
+    {
+      chat_room_id: room.id,
+      id: { above: message_id },
+      person_id: { not: person_id },
+      is_reaction: { not: true },
+    },
     seenBy(room, reader),
   );
 }

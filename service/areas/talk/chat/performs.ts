@@ -4,7 +4,17 @@ import type { Subscriber } from '../../../ground/Cable';
 import { Refusal } from '../../../ground/Refusal';
 import type { Service } from '../../../ground/service';
 import { addMessage, countUnread, markRead, readMark, tellMessage, tellRoom } from './messages';
-import { findRoom, isVisit, mayReact, mayRead, maySee, mayWrite, personOf, type Reader } from './rooms';
+import {
+  findRoom,
+  isOfMeeting,
+  isVisit,
+  mayReact,
+  mayRead,
+  maySee,
+  mayWrite,
+  personOf,
+  type Reader,
+} from './rooms';
 
 const Words = z.object({
   // a message of invisible characters would be an empty line
@@ -62,7 +72,7 @@ export function chatPerforms<Who extends Reader>(service: Service) {
       content,
       uuid,
       message_type: 'user_message',
-      ...(isReaction && { moderators_only: false }),
+      ...(isReaction && { moderators_only: false, is_reaction: isOfMeeting(room) }),
     });
     return undefined;
   }

@@ -1,4 +1,5 @@
 import { useEffect, useRef } from 'react';
+import { ConferenceChatSubscription } from '@/chat';
 import { ElementId } from '@/core/constants';
 import { useStore } from '@/core/dispatcher';
 import { Features } from '@/core/features';
@@ -8,7 +9,7 @@ import { CallCardContainer } from '@/meeting/cards';
 import { CallNotifications } from '@/meeting/chat-notices';
 import { DesktopPickerModal, DesktopPickerStore } from '@/meeting/desktop-picker';
 import { useEncryptionNotices } from '@/meeting/encryption';
-import { CallHeader, CallVolume, ObserverBar } from '@/meeting/header';
+import { CallHeader, CallVolume, CompactCallLogo, ObserverBar } from '@/meeting/header';
 import { CallMainArea, JoiningCallOverlay } from '@/meeting/main-area';
 import { InCallModalsContainer } from '@/meeting/modals';
 import { RoomNotices } from '@/meeting/notices';
@@ -157,6 +158,13 @@ export function CallPage({ joinScreenShare }: { joinScreenShare: boolean }) {
     return (
       <div id={ElementId.RECORDER} className="room room--bare room--filmed call-page">
         {stage}
+        {!hidesHeader && (
+          <UiMapElement id={UI_MAP_IDS.HEADER_SECTION__LOGO}>
+            <CompactCallLogo isFilmed />
+          </UiMapElement>
+        )}
+        {/* signs that people give travel with it */}
+        <ConferenceChatSubscription participantToken={participantToken} />
       </div>
     );
   return (

@@ -23,6 +23,8 @@ type Props = {
   participant: ParticipantRecord;
   spotlightedParticipantId?: number | null;
   isCurrentModerator: boolean;
+  /** Without it only a shared screen is seen. */
+  isVideoShown: boolean;
   mirrorVideo: boolean;
 };
 
@@ -31,6 +33,7 @@ export function StageParticipant({
   participant,
   spotlightedParticipantId,
   isCurrentModerator,
+  isVideoShown,
   mirrorVideo,
 }: Props) {
   const { id, name, picture_url, e164_ani, isCurrent, isMuted, isViewingOnly, handRaised, video } =
@@ -64,7 +67,7 @@ export function StageParticipant({
       label={<TileName participant={participant} isCurrentModerator={isCurrentModerator} />}
       muted={isViewingOnly ? undefined : isMuted}
       picture={
-        (video?.desktop ?? video?.camera) && (
+        (video?.desktop ?? (isVideoShown ? video?.camera : undefined)) && (
           <CallMediaArea participant={participant} mirrorVideo={mirrorVideo} />
         )
       }

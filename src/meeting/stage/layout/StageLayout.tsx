@@ -91,7 +91,7 @@ export function StageLayout(props: Props) {
   const isAround = hasStage && view !== 'corner';
   useReceivedVideos(
     { ...arrangement, largeId },
-    { isSharing, hasTiles: isVideoShown && (isTilesVisible || !isAround) },
+    { isSharing, isVideoShown, hasTiles: isTilesVisible || !isAround },
   );
   const handRaisedCount = useStore(ParticipantSection, ParticipantSection.getHandRaisedCount);
   const nonVisibleCount = useStore(ParticipantSection, () => countUnseen(arrangement));
@@ -107,6 +107,7 @@ export function StageLayout(props: Props) {
       participant={large}
       spotlightedParticipantId={spotlightedParticipantId}
       isCurrentModerator={isModerator}
+      isVideoShown={isVideoShown || large.isCurrent}
       mirrorVideo={mirrorVideo}
     />
   ) : undefined;

@@ -4,16 +4,16 @@ import { useStore } from '@/core/dispatcher';
 import { VideoActions, VideoStore } from '@/media';
 import type { Arrangement } from './arrange';
 
-/** Asks only for the videos that are on the screen, and for the large one sharp. */
+/** Asks only for the videos that are on the screen, and for the large one sharp. Without cameras a screen is left. */
 export function useReceivedVideos(
   { participantIds, largeId }: Arrangement,
-  { isSharing, hasTiles }: { isSharing: boolean; hasTiles: boolean },
+  { isSharing, isVideoShown, hasTiles }: { isSharing: boolean; isVideoShown: boolean; hasTiles: boolean },
 ): void {
   const isReady = useStore(VideoStore, VideoStore.isVideoReady);
   useEffect(() => {
     if (!isReady) return;
-    const selected = hasTiles ? participantIds : [];
-    const onStage = largeId === undefined ? [] : [largeId];
+    const selected = hasTiles && isVideoShown ? participantIds : [];
+    const onStage = largeId !== undefined && (isSharing || isVideoShown) ? [largeId] : [];
     VideoActions.selectParticipants(
       { selected, onStage },
       {
@@ -21,5 +21,5 @@ export function useReceivedVideos(
         totalTiles: Math.max(1, selected.length + onStage.length),
       },
     );
-  }, [isReady, participantIds, largeId, isSharing, hasTiles]);
+  }, [isReady, participantIds, largeId, isSharing, isVideoShown, hasTiles]);
 }

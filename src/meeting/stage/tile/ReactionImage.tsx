@@ -1,4 +1,4 @@
-import { ReactionPicture } from './ReactionPicture';
+import { ReactionPicture } from '@/chat';
 import './reaction.css';
 
 /** A sign that somebody gives, over their picture. */

@@ -1,5 +1,6 @@
 import { AssetPath } from '@/core/platform';
-import { REACTIONS } from '@/meeting/commands';
+import { REACTIONS } from './reactions';
+import './reaction-picture.css';
 
 /** A sign as a picture: not every device has letters for them. One that isn't among ours is written. */
 export function ReactionPicture({ sign }: { sign: string }) {
@@ -9,7 +10,7 @@ export function ReactionPicture({ sign }: { sign: string }) {
     <img
       className="reaction-picture"
       src={AssetPath.getPath(`/images/reactions/${name}.svg`)}
-      alt=""
+      alt={sign}
       draggable={false}
     />
   );
