@@ -88,6 +88,7 @@ describe('the messages of a room', () => {
       ['a question', undefined],
       ['🎉', true],
     ]);
+    expect(UnreadMessages.getUnreadMessageCountForRoom(MAIN)).toBe(1);
     vi.advanceTimersByTime(4_000);
     receive(3, { content: '+👍' });
     vi.advanceTimersByTime(4_000);

@@ -3,9 +3,12 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { SidebarTab } from '@/core/constants';
 import { dispatch } from '@/core/dispatcher';
 import { Features } from '@/core/features';
-import { type ConferenceCallRecord, SidePanels } from '@/meeting/state';
+import { Platform } from '@/core/platform';
+import { MediaActions } from '@/media';
+import { type ConferenceCallRecord, Presentations, SidePanels } from '@/meeting/state';
 import { hearCommands, openMeeting, person, receive, update } from '@/meeting/state/testMeeting';
 import { Organization } from '@/session/organization';
+import { ModalActions } from '@/ui/modal';
 import {
   type Command,
   leaveMeeting,
@@ -91,6 +94,28 @@ it.each([
   comeIn({ conference_mode }, role);
   expect([toggleVideo.look()?.isPossible, share.look()?.isPossible]).toEqual([seen, shows]);
 });
+
+it.each([
+  ['participant', 2, 'button_bar.share_button.tooltip.start', undefined, 'asked'],
+  ['participant', 1, 'button_bar.share_button.tooltip.stop_presenting', 'live', 'ended'],
+  ['moderator', 2, 'button_bar.share_button.tooltip.stop_presenting', 'live', 'ended'],
+] as const)(
+  'to a %s who presses "Share" while person %i presents: %s, %s, %s',
+  (role, presenter, tooltip, state, then) => {
+    comeIn({}, role);
+    vi.spyOn(Platform, 'canShareScreen').mockReturnValue(true);
+    vi.spyOn(Presentations, 'isActive').mockImplementation((kind) => kind === 'document');
+    vi.spyOn(Presentations, 'getPresenterId').mockReturnValue(presenter);
+    const stop = vi.spyOn(Presentations, 'stop').mockReturnValue();
+    const begin = vi.spyOn(MediaActions, 'startScreenSharing').mockReturnValue(undefined as never);
+    const ask = vi.spyOn(ModalActions, 'show').mockReturnValue(undefined as never);
+    expect(shown(share)).toEqual([true, tooltip, state]);
+    share.press();
+    expect([stop, begin, ask].map(({ mock }) => mock.calls.length)).toEqual(
+      then === 'asked' ? [0, 0, 1] : [1, 0, 0],
+    );
+  },
+);
 
 it('frees the lock when no answer comes', () => {
   comeIn({}, 'moderator');

@@ -116,6 +116,22 @@ test('a stop is dropped when no connection takes it in time: somebody else may s
   expect(Toasts.error).toHaveBeenCalledTimes(1);
 });
 
+test('tells whoever presented who has ended that, and nobody else', () => {
+  const tell = vi.spyOn(Toasts, 'default').mockReturnValue('');
+  const name = () => tell.mock.lastCall?.[0] as { props: { values: object } } | undefined;
+  hear('presented', { presentation: shown() });
+  hear('stopped', { presentation: { id: 5 }, ended_by: 1 });
+  expect(name()).toBeUndefined();
+  hear('presented', { presentation: shown() });
+  hear('stopped', { presentation: { id: 5 }, ended_by: 2 });
+  expect(name()?.props.values).toEqual({ name: 'Person 2' });
+  // another document takes its place
+  hear('presented', { presentation: shown() });
+  hear('presented', { presentation: shown({ id: 6, presenter_id: 2 }) });
+  hear('stopped', { presentation: { id: 6 }, ended_by: 1 });
+  expect(tell).toHaveBeenCalledTimes(2);
+});
+
 test('ends with its own stop, with what a new connection says, and with the meeting', () => {
   hear('presented', { presentation: shown() });
   hear('stopped', { presentation: { id: 4 } });

@@ -8,6 +8,8 @@ import { MediaActions, MediaStreamStore, VideoStore } from '@/media';
 import { type ConferenceCallRecord, ParticipantSection } from '@/meeting/state';
 import { openMeeting, person, receive, update } from '@/meeting/state/testMeeting';
 import { Organization } from '@/session/organization';
+import { HiddenElementsContext } from '@/ui/contexts';
+import { UI_MAP_IDS } from '@/ui/hideable';
 import { InEnglish } from '@/ui/text/InEnglish';
 import { CallHeader } from './CallHeader';
 import { RecordingMark } from './CallInfoTimer';
@@ -80,6 +82,27 @@ it('leaves the room bare where a site wants neither time nor number, but says th
   act(() => FeatureActions.disable('FEATURE_FLAG_SHOW_PARTICIPANT_COUNT'));
   expect(buttons()).toBe(0);
   expect(screen.getByText(/^Recording/)).toBeDefined();
+});
+
+it('shows the company’s own sign, and nothing of the call to people from whom a site hides it', () => {
+  openMeeting({ subject: 'Plans' });
+  receive(person(1));
+  const organization = { id: 1, name: 'Northlight', has_icon: false, has_logo: true, logo: '/logo.png' };
+  dispatch({ type: 'RECEIVE_ORGANIZATION', organization } as never);
+  const header = (hiddenElements: number[]) => (
+    <HiddenElementsContext value={{ hiddenElements, showUiMap: false }}>
+      <CallHeader isGalleryMode={false} />
+    </HiddenElementsContext>
+  );
+  const { rerender } = render(header([]), { wrapper: InEnglish });
+  const sign = () => screen.getByRole('img', { name: 'Northlight' }).getAttribute('src');
+  expect(sign()).toBe('/logo.png');
+  act(() =>
+    dispatch({ type: 'RECEIVE_ORGANIZATION', organization: { ...organization, icon: '/icon.png' } } as never),
+  );
+  expect(sign()).toBe('/icon.png');
+  rerender(header([UI_MAP_IDS.HEADER_SECTION__CONTROL_SECTION__CALL_INFO]));
+  expect([screen.queryAllByRole('button'), screen.getByRole('banner').textContent]).toEqual([[], '']);
 });
 
 it('turns the pages of the gallery also for whoever looks at it because they share their screen', () => {

@@ -148,12 +148,16 @@ describe('chat in a meeting', () => {
     }
   });
 
-  test('brings reactions to everybody, whoever may write', async () => {
+  test('brings reactions to everybody, whoever may write, and counts them for nobody', async () => {
     for (const chat of ['moderator', 'closed'] as const) {
       const meeting = plan({ chat });
       const people = [await enterAsHost(meeting), await enterAsGuest(meeting), await enterAsGuest(meeting)];
       say(people[1]!, meeting.id, '+👏');
       expect([chat, ...(await Promise.all(people.map(heard)))]).toEqual([chat, '+👏', '+👏', '+👏']);
+      const counts = await people[2]!.visitor.get(
+        `/chat_messages/fetch_unread_message_counts?conference_call_id=${meeting.id}`,
+      );
+      expect(counts.body).toEqual({ [meeting.id]: 0 });
     }
   });
 
