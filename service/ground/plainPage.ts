@@ -5,13 +5,13 @@ export const escaped = (text: string) => text.replace(/[&<>"']/g, (sign) => `&#$
 
 /**
  * A page outside the client: one thing to read or to fill in. `body` is markup; escape what others wrote. `isFramed`: our
- * own pages show it inside themselves.
+ * own pages show it inside themselves. `script`: what only the reader's browser knows, written by ourselves alone.
  */
 export function plainPage(
   reply: FastifyReply,
   title: string,
   body: string,
-  { isFramed = false, language = 'en' } = {},
+  { isFramed = false, language = 'en', script = '' } = {},
 ) {
   const nonce = randomBytes(16).toString('base64');
   return reply
@@ -19,7 +19,7 @@ export function plainPage(
     .header('cache-control', 'no-store')
     .header(
       'content-security-policy',
-      `default-src 'none'; style-src 'nonce-${nonce}'; form-action 'self'; frame-ancestors ${isFramed ? "'self'" : "'none'"}; base-uri 'none'`,
+      `default-src 'none'; style-src 'nonce-${nonce}'; ${script && `script-src 'nonce-${nonce}'; `}form-action 'self'; frame-ancestors ${isFramed ? "'self'" : "'none'"}; base-uri 'none'`,
     )
     .send(`<!doctype html>
 <html lang="${language}">
@@ -57,6 +57,7 @@ export function plainPage(
       <h1>${escaped(title)}</h1>
 ${body}
     </main>
+${script && `    <script nonce="${nonce}">${script}</script>`}
   </body>
 </html>
 `);

@@ -39,6 +39,10 @@ export const de: Words = {
   everyMonths: (count, day) => `${every(count, 'jeden Monat', 'Monate')} am ${day}.`,
   everyMonthsOn: (count, nth, weekday = 'Tag') =>
     `${every(count, 'jeden Monat', 'Monate')} am ${NTH[nth]} ${weekday}`,
+  nextForYou: (when) => `Nach Ihrer Uhr ist der nächste Termin am ${when}`,
+  answerForAll: 'Ihre Antwort gilt für alle Termine dieser Serie.',
+  answerForOne: 'Dies ist ein Termin einer Serie. Ihre Antwort gilt nur für ihn.',
+  onYourClock: 'Nach Ihrer Uhr:',
 
   seat: (subject) => [
     `Ihr Platz: „${subject}“`,

@@ -39,6 +39,10 @@ export const es: Words = {
   everyMonths: (count, day) => `${every(count, 'todos los meses', 'meses')}, el día ${day}`,
   everyMonthsOn: (count, nth, weekday = 'día') =>
     `${every(count, 'todos los meses', 'meses')}, el ${NTH[nth]} ${weekday}`,
+  nextForYou: (when) => `En su hora local, la próxima es el ${when}`,
+  answerForAll: 'Su respuesta vale para todas las reuniones de esta serie.',
+  answerForOne: 'Esta es una reunión de una serie. Su respuesta vale solo para ella.',
+  onYourClock: 'En su hora local:',
 
   seat: (subject) => [
     `Su plaza: "${subject}"`,

@@ -39,6 +39,10 @@ export const fr: Words = {
   everyWeeks: (count, days) => `${every(count, 'toutes les semaines', 'toutes les # semaines')} : ${days}`,
   everyMonths: (count, day) => `${month(count)}, le ${day === 1 ? '1er' : day}`,
   everyMonthsOn: (count, nth, weekday = 'jour') => `${month(count)}, le ${NTH[nth]} ${weekday}`,
+  nextForYou: (when) => `À votre heure locale, la prochaine a lieu le ${when}`,
+  answerForAll: 'Votre réponse vaut pour toutes les réunions de cette série.',
+  answerForOne: 'Cette réunion fait partie d’une série. Votre réponse ne vaut que pour elle.',
+  onYourClock: 'À votre heure locale :',
 
   seat: (subject) => [
     `Votre inscription à « ${subject} »`,

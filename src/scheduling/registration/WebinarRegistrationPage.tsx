@@ -47,7 +47,8 @@ const viewerPath = ({ access_code = '' }: ConferenceCallRecord) => `${Paths.WEBI
 /** The seat is theirs: the link to it, and the way into their calendar. */
 function Completed({ webinar, seat }: { webinar: ConferenceCallRecord; seat: Registration }) {
   const { subject, start_time } = webinar;
-  const link = `${location.origin}${viewerPath(webinar)}?participant_key=${encodeURIComponent(seat.key)}`;
+  const { key, guid_key: guid } = seat;
+  const link = key && `${location.origin}${viewerPath(webinar)}?participant_key=${encodeURIComponent(key)}`;
   return (
     <div className="stack stack--wide" role="status">
       <div className="stack">
@@ -64,20 +65,30 @@ function Completed({ webinar, seat }: { webinar: ConferenceCallRecord; seat: Reg
           />
         </p>
       </div>
-      <div className="stack">
-        <p>
-          <Text id="webinar_registration.heres_your_personal_link" />
-        </p>
-        <p className="registration__link fs-exclude">
-          <ExternalLink href={link} target="_blank">
-            {link}
-          </ExternalLink>
-        </p>
-        <div className="line">
-          <CopyDetailsButton style="primary" buttonMessage="buttons.copy_meeting_link" clipboardText={link} />
+      {link ? (
+        <div className="stack">
+          <p>
+            <Text id="webinar_registration.heres_your_personal_link" />
+          </p>
+          <p className="registration__link fs-exclude">
+            <ExternalLink href={link} target="_blank">
+              {link}
+            </ExternalLink>
+          </p>
+          <div className="line">
+            <CopyDetailsButton
+              style="primary"
+              buttonMessage="buttons.copy_meeting_link"
+              clipboardText={link}
+            />
+          </div>
         </div>
-      </div>
-      <AddToCalendar guid={seat.guid_key} />
+      ) : (
+        <p>
+          <Text id="webinar_registration.link_sent_again" />
+        </p>
+      )}
+      {guid && <AddToCalendar guid={guid} />}
     </div>
   );
 }

@@ -9,11 +9,11 @@ export interface RegistrationQuestion {
 /** A visitor's seat in a webinar. */
 export interface Registration {
   readonly id: number;
-  /** Opens the webinar for them alone. */
-  readonly key: string;
+  /** Opens the webinar for them alone. Nothing when their address had a seat already: it gets the key by mail. */
+  readonly key: string | null;
   readonly participant: { readonly name: string };
   /** Names them where they put the webinar into a calendar. */
-  readonly guid_key: string;
+  readonly guid_key: string | null;
 }
 
 class Questions extends ResourceSlice<RegistrationQuestion> {

@@ -1,4 +1,5 @@
 import ICAL from 'ical.js';
+import type { RsvpStatus } from '../../../../src/core/constants/meetings';
 import type { RecurringSettings } from '../../../../src/scheduling/recurrence/RecurringSettings';
 import { calendarZone } from './calendarZone';
 
@@ -21,7 +22,7 @@ export interface CalendarEvent {
   start: number;
   end: number;
   organizer: Person;
-  guest: Person;
+  guest: Person & { rsvp?: RsvpStatus | null | undefined };
   /** The series keeps its hour on this zone's clock. */
   timeZone: string;
   recurring?: RecurringSettings | undefined;
@@ -41,6 +42,14 @@ export type CalendarMethod = 'request' | 'publish' | 'cancel';
 
 /** Programs take a lone carriage return for the end of the line, and what follows for an entry of its own. */
 const plain = (text: string) => text.replace(/\r\n?|[\u2028\u2029]/g, '\n').replace(/(?!\n|\t)\p{Cc}/gu, '');
+
+/** What somebody has said already, as calendars call it: where nothing has moved they aren't asked again. */
+const ANSWERS: Record<RsvpStatus, string> = {
+  invited: 'NEEDS-ACTION',
+  attending: 'ACCEPTED',
+  maybe_attending: 'TENTATIVE',
+  not_attending: 'DECLINED',
+};
 
 const DAYS = ['SU', 'MO', 'TU', 'WE', 'TH', 'FR', 'SA'];
 
@@ -125,7 +134,7 @@ function entryOf(
     const guest = entry.addPropertyWithValue('attendee', `mailto:${event.guest.email}`);
     guest.setParameter('cn', plain(event.guest.name));
     guest.setParameter('role', 'REQ-PARTICIPANT');
-    guest.setParameter('partstat', 'NEEDS-ACTION');
+    guest.setParameter('partstat', ANSWERS[event.guest.rsvp ?? 'invited']);
     guest.setParameter('rsvp', 'TRUE');
   }
   return entry;

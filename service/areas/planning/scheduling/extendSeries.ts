@@ -98,12 +98,13 @@ export function extendSeries(
       series.minutes,
       before?.id,
     );
-    // Who comes on this very day was asked already.
-    const asked = own?.participants.filter(isGuest) ?? [];
+    // Who comes at this very time was asked already.
+    const hasStayed = own?.start_time === occurrence.start_time;
+    const asked = hasStayed ? own.participants.filter(isGuest) : [];
     const answers = new Map(asked.map(({ contact_id, rsvp }) => [contact_id, rsvp]));
     for (const one of occurrence.participants.filter(isGuest))
       one.rsvp = answers.get(one.contact_id) ?? one.rsvp;
-    if (own?.plan.reminded && own.start_time === occurrence.start_time) occurrence.plan.reminded = true;
+    if (hasStayed && own.plan.reminded) occurrence.plan.reminded = true;
     if (before) {
       occurrence.participants.push(...before.participants.filter(isRegistered));
       occurrence.plan.sequence = Math.max(occurrence.plan.sequence, before.plan.sequence + 1);

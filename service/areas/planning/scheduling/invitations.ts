@@ -1,5 +1,6 @@
 import { memoize } from 'es-toolkit';
 import { EmailKind } from '../../../../src/core/constants/accounts';
+import type { RsvpStatus } from '../../../../src/core/constants/meetings';
 import type { RecurringSettings } from '../../../../src/scheduling/recurrence/RecurringSettings';
 import type { Data } from '../../../ground/area';
 import { touch } from '../../../ground/Memory';
@@ -23,6 +24,7 @@ export interface Addressee {
   email: string | null;
   account_id: number | null;
   passcode: string | null;
+  rsvp?: RsvpStatus | null | undefined;
   id?: number;
   /** Set for people who only watch, from a seat of their own. */
   webinar_registration?: unknown;
@@ -79,7 +81,22 @@ const formatsOf = memoize((key: string) => {
   };
 });
 
-/** The meeting's time, on the clock of the person who reads it. */
+const HALF_YEAR_MS = 182 * 24 * 3600_000;
+
+/** Whether two clocks say the same then and in the other half of the year: some change with the seasons. */
+const isSameClock = (one: string, other: string, start: number) =>
+  [start, start + HALF_YEAR_MS].every((time) => {
+    const [here, there] = [one, other].map((timeZone) => {
+      const { day, time: clock } = formatsOf(`en 24 ${timeZone}`);
+      return `${day.format(time)} ${clock.format(time)}`;
+    });
+    return here === there;
+  });
+
+/**
+ * The meeting's time, on the clock of the person who reads it. A series keeps its days and hours on the clock where it
+ * was planned: it is told by that one as a whole, and after it when the next meeting is for the reader.
+ */
 export function timeText(
   { recurring, meeting, ...event }: Event,
   reader: Account | undefined,
@@ -88,12 +105,20 @@ export function timeText(
 ) {
   const { next: start = event.start } = event;
   const end = start + event.end - event.start;
-  const timeZone = reader?.person.time_zone ?? meeting.plan.time_zone;
+  const planned = meeting.plan.time_zone;
+  const own = reader?.person.time_zone ?? planned;
   // A guest has set no clock: theirs is the one that people of their language read.
   const is24 = reader ? reader.time_display === '24hr' : language !== 'en';
-  const { day, time, zoned } = formatsOf(`${language} ${is24 ? '24' : '12'} ${timeZone}`);
-  const when = `${day.format(start)}, ${words.fromTo(time.format(start), zoned.format(end))}`;
-  return recurring ? `${when}\n${repeats(recurring, language, words)}` : when;
+  const on = (timeZone: string) => {
+    const { day, time, zoned } = formatsOf(`${language} ${is24 ? '24' : '12'} ${timeZone}`);
+    return `${day.format(start)}, ${words.fromTo(time.format(start), zoned.format(end))}`;
+  };
+  if (!recurring) return on(own);
+  return [
+    on(planned),
+    repeats(recurring, language, words),
+    ...(isSameClock(own, planned, start) ? [] : [words.nextForYou(on(own))]),
+  ].join('\n');
 }
 
 /** A day of the week as series count them: "0" is Sunday. */
@@ -188,7 +213,7 @@ export function mailEvent(service: Service, event: Event, to: Addressee, occasio
     start,
     end,
     organizer: { name, email: organizer.person.email },
-    guest: { name: to.name, email },
+    guest: { name: to.name, email, rsvp: to.rsvp },
     timeZone: plan.time_zone,
     recurring,
     ...event.exceptions,

@@ -1,6 +1,7 @@
 import { fromAbsolute, toCalendarDate } from '@internationalized/date';
-import { difference, isEqual, pick, pickBy } from 'es-toolkit';
+import { difference, isEqual, omit, pick, pickBy } from 'es-toolkit';
 import { FeatureType } from '../../../../src/core/constants/featureTypes';
+import type { RsvpStatus } from '../../../../src/core/constants/meetings';
 import { touch } from '../../../ground/Memory';
 import { Refusal } from '../../../ground/Refusal';
 import type { Service } from '../../../ground/service';
@@ -52,7 +53,8 @@ type Mailed = Parameters<typeof mailEvent>[2];
 const mailVisitors = (service: Service, meeting: PlannedMeeting, occasion: Occasion) =>
   mailAll(service, eventOf(meeting), meeting.participants.filter(isRegistered), occasion);
 
-const hasPassed = (start: number) => start < Date.now() - 60_000;
+const MINUTE_MS = 60_000;
+const hasPassed = (start: number) => start < Date.now() - MINUTE_MS;
 const refusePast = () => new Refusal(422, { start_time: ['This time has passed.'] });
 
 /** Plans a new meeting, or a series of them, and invites its guests. */
@@ -127,6 +129,11 @@ function mailChange(
   if (tellsAll) mailAll(service, event, difference(kept, corrected), 'change');
 }
 
+/** A yes was meant for the time that was asked for. */
+function askAnew(guests: readonly { rsvp?: RsvpStatus | null | undefined }[]) {
+  for (const one of guests) if (one.rsvp) one.rsvp = 'invited';
+}
+
 /** Whether more is different than who comes. */
 const isAnother = ({ details_changed }: ScheduleRequest) => details_changed !== 'false';
 
@@ -162,6 +169,10 @@ export function changePlanned(
   const start = Date.parse(request.conference.start_time);
   const hasMoved = Date.parse(meeting.start_time) !== start;
   if (hasMoved && hasPassed(start)) throw refusePast();
+  if (Math.abs(Date.parse(meeting.start_time) - start) >= MINUTE_MS) {
+    askAnew(held);
+    change.tellsAll = true;
+  }
   Object.assign(touch(meeting), planned, {
     start_time: request.conference.start_time,
     end_time: iso(start + minutesOf(request) * 60_000),
@@ -215,6 +226,12 @@ const OLDEST_MS = 10 * 366 * 24 * 3600_000;
 const changedIn = <T extends object>(before: T, now: T) =>
   pickBy(now, (value, key) => !isEqual(value, before[key as keyof T])) as Partial<T>;
 
+/** What guests of a series have said yes to, however often it comes. */
+const timesOf = ({ recurring_settings, start_time }: Pick<Series, 'recurring_settings' | 'start_time'>) => ({
+  start_time,
+  ...omit(recurring_settings, ['ending']),
+});
+
 /**
  * Changes a series. Where more is different than its guests, its meetings to come are made anew, and lose what was
  * changed in one of them.
@@ -231,15 +248,20 @@ export function changeSeries(service: Service, account: Account, series: Series,
   const begun = service.data.meetings.filter((one) => one.series_id === series.id && !gone.has(one));
   // Whatever has begun stays as it was, and its day has no other: it may have been a later one's, moved forward.
   const now = Date.now();
-  const dayOf = (start: number) => toCalendarDate(fromAbsolute(start, planned.plan.time_zone)).toString();
+  // Nor does a day that was cancelled come back.
+  const dayIn = (timeZone: string) => (start: number) =>
+    toCalendarDate(fromAbsolute(start, timeZone)).toString();
+  const { held: heldBefore = [], cancelled: cancelledBefore = [] } = series;
   const days = new Set(
-    [...begun.map(seriesStart), ...(series.held ?? []).map((start) => Date.parse(start))].map(dayOf),
+    [...begun.map(seriesStart), ...[...heldBefore, ...cancelledBefore].map((start) => Date.parse(start))].map(
+      dayIn(series.meeting.plan.time_zone),
+    ),
   );
   const made = Math.max(...begun.map(seriesStart).filter((start) => start <= now));
   const made_until = Number.isFinite(made) ? iso(made) : '';
   const next = { ...pattern, made_until, meeting: planned };
   const cancelled = missingStarts(next, now)
-    .filter((start) => days.has(dayOf(start)))
+    .filter((start) => days.has(dayIn(planned.plan.time_zone)(start)))
     .map(iso);
   // On another clock the same hour is another one for part of the year.
   const hasOtherClock = planned.plan.time_zone !== series.meeting.plan.time_zone;
@@ -254,7 +276,11 @@ export function changeSeries(service: Service, account: Account, series: Series,
   const wanted = guestsOf(service, account, planned, request);
   const { guests: held, meeting: before } = series;
   const change = changeOf(held, wanted, request);
-  change.tellsAll ||= hasOtherClock;
+  const hasMoved = hasOtherClock || !isEqual(timesOf(pattern), timesOf(series));
+  if (hasMoved) {
+    askAnew(held);
+    change.tellsAll = true;
+  }
   const roles = new Map(wanted.map(({ contact_id, role }) => [contact_id, role]));
   const kept = held.filter((one) => !change.removed.includes(one));
   const corrected = correctAddresses(kept, wanted);

@@ -140,6 +140,70 @@ test('writes to each guest in their own language, in their calendar too', async 
   expect(await page.text()).toMatch(/<html lang="fr">.*Participerez-vous à « Prices » \?/s);
 });
 
+test('tells a series on the clock where it was planned, and whoever reads another one when the next meeting is', async () => {
+  const { person: reader } = service.data.accounts.find(({ person }) => person.email === amara)!;
+  const before = reader.time_zone;
+  const start = Date.parse('2027-03-02T02:00:00Z');
+  const schedule = { ...weekly, weekly: { every: '2', day: ['2'] } };
+  const times = { start_time: iso(start), end_time: iso(start + HOUR), subject: 'Early' };
+  const textIn = async (time_zone: string) => {
+    reader.time_zone = time_zone;
+    const { body } = await hanna.post(PATH, plan(times, { schedule }));
+    await hanna.delete(`/conf/upcoming_conferences/${body.master_id}`);
+    return service.data.mails.find(({ to, text }) => to === amara && text.includes('Will you'))!.text;
+  };
+  const series =
+    'Tuesday, March 2, 2027, 3:00 AM to 4:00 AM GMT+1\nRepeats every 2 weeks on Tuesday, 4 times\n';
+  expect(await textIn('America/Phoenix')).toContain(
+    `${series}On your clock, the next one is on Monday, March 1, 2027, 7:00 PM to 8:00 PM MST`,
+  );
+  expect(await textIn('Europe/Berlin')).toContain(`${series}\nJoin`);
+  reader.time_zone = before;
+});
+
+test('asks the guests anew when a meeting moves, and keeps what they said when it doesn’t', async () => {
+  const saidBy = (meeting: { participants: { email: string | null; rsvp: string | null }[] }) =>
+    meeting.participants.find(({ email }) => email === ada)?.rsvp;
+  const answer = async (what: string) => {
+    const { pathname } = new URL(/http\S+rsvp\S+/.exec(mailTo(ada).text)![0]);
+    await (await Visitor.open(service)).fetch(`${pathname}/${what}`, { method: 'POST' });
+  };
+  const at = (hours: number) => ({
+    start_time: iso(Date.now() + hours * HOUR),
+    end_time: iso(Date.now() + (hours + 1) * HOUR),
+  });
+  const [first, later] = [at(30), at(78)];
+  for (const schedule of [once, weekly]) {
+    const { id, master_id } = (await hanna.post(PATH, plan(first, { schedule }))).body;
+    const held = () =>
+      service.data.meetings.filter((one) => one.id === id || one.series_id === master_id).map(saidBy);
+    await answer('attending');
+    const all = Array(held().length);
+    const change = (conference: object) => hanna.post(`${PATH}/${master_id}`, plan(conference, { schedule }));
+    await change({ ...first, subject: 'Renamed' });
+    expect(held()).toEqual(all.fill('attending'));
+    expect(mailTo(ada).files![0]!.content).toContain('PARTSTAT=ACCEPTED');
+    await change({ ...later, subject: 'Renamed' });
+    // a day that the old series had too was said yes to
+    expect(held().at(-1)).toBe('invited');
+    await hanna.delete(`/conf/upcoming_conferences/${master_id}`);
+  }
+});
+
+test('a day that was cancelled stays free when the whole series changes', async () => {
+  const { body: first } = await hanna.post(PATH, plan({ subject: 'Yoga' }, { schedule: weekly }));
+  const own = () => service.data.meetings.filter(({ series_id }) => series_id === first.master_id);
+  const days = () => own().map(({ series_start }) => series_start!.slice(0, 10));
+  const [one, two, three, four] = days();
+  await hanna.delete(`/conf/upcoming_conferences/${own()[2]!.id}`);
+  const { start_time, end_time } = first.participant;
+  await hanna.post(
+    `${PATH}/${first.master_id}`,
+    plan({ subject: 'Yoga, outside', start_time, end_time }, { schedule: weekly }),
+  );
+  expect([three, days()]).toEqual([expect.any(String), [one, two, four]]);
+});
+
 test('a series for hundreds is made a few meetings at a time', async () => {
   const { contacts } = service.tables;
   const people = Array.from({ length: 400 }, (_, index) =>
@@ -244,7 +308,7 @@ test('repeats a meeting, changes one of them or all, and cancels the rest', asyn
   const { start_time, end_time } = body.participant;
   const renamed = plan({ subject: 'Round two', start_time, end_time }, { schedule: weekly });
   await hanna.post(`${PATH}/${head}`, renamed);
-  expect((await round()).map(({ subject }) => subject)).toEqual(Array(4).fill('Round two'));
+  expect((await round()).map(({ subject }) => subject)).toEqual(Array(3).fill('Round two'));
   expect(sayings().map(({ rsvp }) => rsvp)).toContain('not_attending');
   await hanna.delete(`/conf/upcoming_conferences/${head}`);
   expect(await round()).toEqual([]);

@@ -9,8 +9,18 @@ import { isOpen, isOver } from '../../calls/meetings/Meeting';
 import { pushParticipants } from '../../calls/meetings/pushes';
 import { pictureAddress } from '../../people/accounts/pictures';
 import { findAccount } from '../../people/accounts/rights';
-import { eventOf, timeText } from './invitations';
+import { eventOf, eventOfSeries, timeText } from './invitations';
 import { RSVP_PATH as PATH } from './rsvpAddress';
+
+/** Adds the time on the reader's own clock where that is another than the organizer's. */
+const OWN_CLOCK = `
+  const place = document.querySelector('time');
+  const write = (timeZone) =>
+    new Intl.DateTimeFormat(document.documentElement.lang, { dateStyle: 'full', timeStyle: 'short', timeZone })
+      .format(new Date(place.dateTime));
+  place.textContent = write();
+  place.parentElement.hidden = write() === write(place.dataset.zone);
+`;
 
 const Answer = z.enum(['attending', 'maybe_attending', 'not_attending']);
 
@@ -33,7 +43,8 @@ export function serveRsvp(service: Service): void {
     const { id, isTheirs, own } = invitedTo(service, 'rsvp', token);
     const series = touch(data.series.find((one) => one.id === id));
     if (!own[0]) throw new Refusal(404, 'This meeting is over, or you are not invited any more.');
-    return { first: own[0], own, guest: series?.guests.find(isTheirs) };
+    own.sort((a, b) => a.meeting.start_time.localeCompare(b.meeting.start_time));
+    return { first: own[0], own, series, guest: series?.guests.find(isTheirs) };
   }
 
   /** What early guests of a meeting in its host's own room are waiting for. Nothing once that is what the room opens. */
@@ -61,26 +72,35 @@ export function serveRsvp(service: Service): void {
 
   // Mail programs open addresses before people do: only a press answers.
   http.get<ByToken>(`${PATH}/:token`, { config: { page: true } }, ({ params, headers }, reply) => {
-    const { first } = invitationOf(params.token);
+    const { first, series } = invitationOf(params.token);
     const { rsvp, account_id } = first.participant;
     const said = Answer.safeParse(rsvp).data;
     const reader = findAccount(data, account_id);
     const language = languageOf(service, reader?.language ?? headers['accept-language']);
     const words = wordsFor(service, { language });
-    const { plan, organizer_id, subject } = first.meeting;
+    const { plan, organizer_id, subject, series_id, start_time } = first.meeting;
     const host = findAccount(data, organizer_id)?.person.name ?? '';
+    const event = series ? eventOfSeries(data, series) : plan && eventOf({ ...first.meeting, plan });
     const lines = [
       host,
-      plan && timeText(eventOf({ ...first.meeting, plan }), reader, language, words),
+      event && timeText(event, reader, language, words),
+      series ? words.answerForAll : series_id !== undefined && words.answerForOne,
       said && words.answered(host),
     ].flatMap((line) => (line ? `    <p>${escaped(line)}</p>` : []));
+    // Whoever has no account has told nobody where they are, but their browser knows.
+    const start = event ? (event.next ?? event.start) : Date.parse(start_time);
+    const clock = `    <p hidden>${escaped(words.onYourClock)} <time datetime="${new Date(start).toISOString()}" data-zone="${escaped(plan?.time_zone ?? 'UTC')}"></time></p>`;
+    if (!reader) lines.splice(2, 0, clock);
     const choices = Object.entries(words.answers).map(
       ([answer, words]) => `    <form method="post" action="${PATH}/${escaped(params.token)}/${answer}">
       <p><button${answer === (said ?? 'attending') ? '' : ' class="other"'}>${words}${answer === said ? ' ✓' : ''}</button></p>
     </form>`,
     );
     const body = [...lines, ...choices].join('\n');
-    return plainPage(reply, words.willYouComeTo(subject), body, { language });
+    return plainPage(reply, words.willYouComeTo(subject), body, {
+      language,
+      script: reader ? '' : OWN_CLOCK,
+    });
   });
 
   // A plain form can't send the page's token: the signed address stands in its place.

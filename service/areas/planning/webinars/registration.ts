@@ -6,7 +6,7 @@ import type { Service } from '../../../ground/service';
 import { languageOf, wordsFor } from '../../../mails';
 import { meetingById } from '../../calls/meetings/findMeeting';
 import { isOver, type Meeting } from '../../calls/meetings/Meeting';
-import { newParticipant } from '../../calls/meetings/Participant';
+import { newParticipant, type Participant } from '../../calls/meetings/Participant';
 import { pictureAddress } from '../../people/accounts/pictures';
 import { findAccount } from '../../people/accounts/rights';
 import { linkTo } from '../../people/site/addresses';
@@ -88,6 +88,14 @@ export function register(
   if (email && !email.success) throw new Refusal(422, 'This is not an email address.');
 
   const name = plainLine([FIRST_NAME, LAST_NAME].flatMap((id) => given.get(id) ?? []).join(' '));
+  const isTheirs = ({ email: known, blocked }: Participant) =>
+    !blocked && known?.toLowerCase() === email?.data.toLowerCase();
+  const seated = email && meeting.participants.find((one) => one.webinar_registration && isTheirs(one));
+  if (seated) {
+    // Each address has one seat. Anybody can type it here: the way there goes to its owner alone, by mail.
+    mailSeat(service, meeting, seated);
+    return { id: seated.id, key: null, participant: { name }, guid_key: null };
+  }
   const participant = newParticipant({
     id: service.newId(),
     person_id: service.newId(),
@@ -97,22 +105,26 @@ export function register(
     webinar_registration: Object.fromEntries(wanted.map((id) => [id, given.get(id)!])),
   });
   meeting.participants.push(participant);
-  const key = seatKey(service, meeting, participant);
-  const link = seatUrl(service, meeting, key);
-  if (participant.email) {
-    const words = wordsFor(service, participant);
-    const [subject, text] = words.seat(meeting.subject);
-    service.mailbox.send({
-      to: participant.email,
-      subject,
-      text: [words.hello(participant.name), text, link].join('\n\n'),
-      files: [calendarEntry(service, meeting, participant, link)],
-    });
-  }
   return {
     id: participant.id,
-    key,
+    key: mailSeat(service, meeting, participant),
     participant: { name: participant.name },
     guid_key: participant.guid,
   };
+}
+
+/** Mails somebody the key to their seat, and gives it. */
+function mailSeat(service: Service, meeting: Meeting, seat: Participant): string {
+  const key = seatKey(service, meeting, seat);
+  if (!seat.email) return key;
+  const link = seatUrl(service, meeting, key);
+  const words = wordsFor(service, seat);
+  const [subject, text] = words.seat(meeting.subject);
+  service.mailbox.send({
+    to: seat.email,
+    subject,
+    text: [words.hello(seat.name), text, link].join('\n\n'),
+    files: [calendarEntry(service, meeting, seat, link)],
+  });
+  return key;
 }

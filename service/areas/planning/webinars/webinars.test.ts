@@ -50,8 +50,14 @@ test('a visitor registers for a webinar, finds their seat by mail, and the host 
   expect(webinar.participants.find(({ id }) => id === participant.id)?.name).toBe('=1+1 Visser');
 
   // the audience doesn't see who else watches, until the host allows it
-  const other = answers.map(({ id, answer: text }) => answer(id, id === 2 ? 'Moreau' : text));
+  const others: Record<number, string> = { 2: 'Moreau', 3: 'moreau@x.example' };
+  const other = answers.map(({ id, answer: text }) => answer(id, others[id] ?? text));
   await register({ encrypted_id, answers: other });
+  // one address has one seat, and whoever types another's doesn't get the way to theirs
+  const shouted = answers.map(({ id, answer: text }) => answer(id, id === 3 ? text.toUpperCase() : text));
+  expect((await register({ encrypted_id, answers: shouted })).body).toMatchObject({ key: null });
+  expect(service.data.mails.filter(({ to }) => to === 'nv@x.example')).toHaveLength(2);
+  expect(webinar.participants.filter(({ name }) => name === '=1+1 Visser')).toHaveLength(1);
   const names = async (who: Visitor) => {
     const { body } = await who.get(`/participants?conference_call_id=${webinar.id}`);
     return (body as { name: string }[]).map(({ name }) => name);
