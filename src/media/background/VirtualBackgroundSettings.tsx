@@ -16,12 +16,12 @@ type Props = {
 export function VirtualBackgroundSettings({ videoStream, canDelete = false }: Props) {
   const isMirrored = useStore(VideoInputStore, VideoInputStore.getMirrorPreviewPreference);
   const sent = useStore(MediaStreamStore, MediaStreamStore.getLocalMediaStream);
-  const { stream, hasFailed } = useBackgroundPreview(sent ? null : videoStream);
+  const preview = useBackgroundPreview(sent ? null : videoStream);
   return (
     <div className="backgrounds-panel">
       <div className="stack">
         <div className="device-settings__picture">
-          <CameraPicture stream={sent ?? stream} hasFailed={hasFailed} isMirrored={isMirrored} />
+          <CameraPicture {...preview} stream={sent ?? preview.stream} isMirrored={isMirrored} />
         </div>
         <MirrorPreviewCheckbox />
       </div>

@@ -25,6 +25,8 @@ async function follow(before: VirtualBackgroundSettings | undefined): Promise<vo
     const wanted = VideoInputStore.getVBSettings();
     if (!wanted || wanted === laid) return;
     if (await VideoActions.toggleBackgroundEffect(wanted.enabled, wanted.url)) laid = wanted;
+    // the camera is off by now, and people know why: the choice waits for it
+    else if (!MediaStreamStore.getLocalMediaStream()) return;
     else if (wanted === VideoInputStore.getVBSettings()) {
       Toasts.error(<Text id="virtual_backgrounds.preview_failed" />);
       // what people read must be what the others see

@@ -1,5 +1,5 @@
 import { useStore } from '@/core/dispatcher';
-import { type BackgroundPreview, useBackgroundPreview } from '../preview/useBackgroundPreview';
+import { asItIs, type BackgroundPreview, useBackgroundPreview } from '../preview/useBackgroundPreview';
 import { MediaStreamStore } from '../streams/MediaStreamStore';
 
 const cameraOf = (stream: MediaStream) => stream.getVideoTracks()[0]?.getSettings().deviceId;
@@ -9,5 +9,5 @@ export function useOwnPicture(camera: MediaStream | null): BackgroundPreview {
   const sent = useStore(MediaStreamStore, MediaStreamStore.getLocalMediaStream);
   const isSent = sent !== null && (!camera || cameraOf(camera) === cameraOf(sent));
   const preview = useBackgroundPreview(isSent ? null : camera);
-  return isSent ? { stream: sent, hasFailed: false } : preview;
+  return isSent ? asItIs(sent) : preview;
 }

@@ -148,6 +148,7 @@ class MediaEngine implements Engine {
     this.#inTurn('background', async ({ effects }) => {
       try {
         await effects.toggleBackgroundEffect(enable, imageUrl);
+        await this.#devices.hideWithPage();
         return true;
       } catch (error) {
         Logger.error('Effect', error);

@@ -1,5 +1,5 @@
 import 'fake-indexeddb/auto';
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import type { ConferencingParticipant } from '../conferencing';
 import type { MeetingSide } from '../MeetingLink';
 import { FakeLibrary, FakeMediaStream, FakeMediaTrack, named } from './fakeLibrary';
@@ -158,12 +158,14 @@ test('mutes a microphone that was muted while it opened', async () => {
 });
 
 /** A step that takes until it is told to go on. */
-function hold(): { over: Promise<void>; goOn: () => void } {
+function hold(): { over: Promise<void>; goOn: () => void; fail: () => void } {
   let goOn = (): void => undefined;
-  const over = new Promise<void>((resolve) => {
+  let fail = (): void => undefined;
+  const over = new Promise<void>((resolve, reject) => {
     goOn = resolve;
+    fail = () => reject(new Error('It failed.'));
   });
-  return { over, goOn };
+  return { over, goOn, fail };
 }
 
 /** A camera with a squarish picture is asked for a wide one first, which takes it a while. */
@@ -305,6 +307,39 @@ test('sends the microphone when the camera or its background fails', async () =>
   // chosen while the one before was still loading
   expect(effect.setBackgroundImage.mock.calls).toEqual([['/beach.jpg'], ['/forest.jpg']]);
   media.VideoActions.setVBSettings(false);
+});
+
+test.each<[string, (load: ReturnType<typeof hold>) => unknown, string[]]>([
+  ['it comes', ({ goOn }) => goOn(), ['camera', 'microphone']],
+  ['it is taken back', () => media.VideoActions.setVBSettings(false), ['camera', 'microphone']],
+  ['it fails', ({ fail }) => fail(), ['microphone']],
+  ['the camera is switched off', () => media.VideoActions.stopCamera(), ['microphone']],
+])('shows nobody the room while the background that was chosen loads: %s', async (_, end, sent) => {
+  await join();
+  // what the call's container does when the screens ask for it
+  media.MediaStreamStore.listen('DISABLE_CAMERA', () => void media.VideoActions.stopCamera());
+  const load = hold();
+  const { BackgroundEffects } = await import('../effects');
+  vi.spyOn(BackgroundEffects, 'create').mockResolvedValue({
+    isEnabled: () => true,
+    isRunning: () => true,
+    setBackgroundImage: async () => true,
+    init: () => load.over,
+    startEffect: (stream: MediaStream) => stream,
+    stopEffect: () => undefined,
+    onFailed: undefined,
+  });
+  media.VideoActions.setVBSettings(true);
+  onTestFinished(() => media.VideoActions.setVBSettings(false));
+  const laid = media.VideoActions.toggleBackgroundEffect(true);
+  await settle();
+  expect([library.sent('7'), library.live.sort()]).toEqual([['microphone'], ['camera', 'microphone']]);
+  await end(load);
+  await settle();
+  expect([library.sent('7').sort(), library.live.sort()]).toEqual([sent, sent]);
+  load.goOn();
+  await laid;
+  expect(library.sent('7').sort()).toEqual(sent);
 });
 
 test('brings back what was sent, but for what was switched off meanwhile', async () => {

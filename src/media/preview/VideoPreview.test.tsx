@@ -1,6 +1,6 @@
 // @vitest-environment jsdom
 import 'fake-indexeddb/auto';
-import { cleanup, render, screen } from '@testing-library/react';
+import { act, cleanup, render, screen } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
 import { type ComponentProps, Suspense } from 'react';
 import { afterEach, expect, test, vi } from 'vitest';
@@ -64,6 +64,15 @@ test.each<[string, ComponentProps<typeof VideoPreview>, boolean, boolean, string
 ])('says why there is no picture: %s', (_case, props, joinWithMic, joinWithCamera, text) => {
   const { container } = show(props, joinWithMic, joinWithCamera);
   expect(container.querySelector('.video-preview__reasons')?.textContent).toBe(text);
+});
+
+test('keeps the switches while the background of an open camera loads, and asks for no permission', () => {
+  vi.useFakeTimers();
+  show({ isBackgroundLoading: true });
+  act(() => void vi.advanceTimersByTime(2_000));
+  expect(screen.getByText('Your background is loading…')).toBeTruthy();
+  expect(document.querySelector('.video-preview__bar--waiting')).toBeNull();
+  vi.useRealTimers();
 });
 
 test('switches only what may be switched', async () => {

@@ -39,6 +39,8 @@ type Props = {
   warnSystemMuted?: boolean;
   /** Why an open camera can't be shown. */
   hindrance?: MessageId;
+  /** The camera is open, and shown when its background has loaded. */
+  isBackgroundLoading?: boolean;
   /** The sound goes another way: there is no microphone to switch. */
   videoOnly?: boolean;
 };
@@ -91,6 +93,7 @@ export function VideoPreview({
   onShowVirtualBackgroundsChange,
   warnSystemMuted = true,
   hindrance,
+  isBackgroundLoading = false,
   videoOnly = false,
 }: Props) {
   const say = useMessage();
@@ -100,7 +103,8 @@ export function VideoPreview({
     VideoInputStore.getMirrorPreviewPreference(),
   ]);
   const isCameraForbidden = muteMode === ConferenceMode.PRESENTATION_MODE && !isModerator;
-  const isOpening = joinWithCamera && !videoStream && !videoInputError && !hindrance;
+  const isWaiting = joinWithCamera && !videoStream && !videoInputError && !hindrance;
+  const isOpening = isWaiting && !isBackgroundLoading;
   const isSeen = videoStream && !isCameraForbidden;
   const hasBar = showVideoPreviewToolbar || showSettingsButton || showVirtualBackgroundsButton;
 
@@ -126,7 +130,9 @@ export function VideoPreview({
       onCanPlay={onReady}
     />
   ) : (
-    isOpening && <OpeningDevices centered />
+    isWaiting && (
+      <OpeningDevices centered reason={isBackgroundLoading ? 'virtual_backgrounds.loading' : undefined} />
+    )
   );
   return (
     <div className={classes('device-settings__video-preview', videoStream && 'with-video')}>

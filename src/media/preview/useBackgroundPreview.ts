@@ -14,7 +14,15 @@ export interface BackgroundPreview {
   /** What others would see; nothing while that isn't ready. */
   readonly stream: MediaStream | null;
   readonly hasFailed: boolean;
+  /** The camera is open, and its background still on its way. */
+  readonly isLoading: boolean;
 }
+
+export const asItIs = (stream: MediaStream | null): BackgroundPreview => ({
+  stream,
+  hasFailed: false,
+  isLoading: false,
+});
 
 /** Shows a camera as the others will see it, with the chosen background; never the room that people hide. */
 export function useBackgroundPreview(camera: MediaStream | null | undefined): BackgroundPreview {
@@ -53,7 +61,7 @@ export function useBackgroundPreview(camera: MediaStream | null | undefined): Ba
   }, [camera, isOn]);
   useEffect(() => void effect.current?.setBackgroundImage(url), [url]);
 
-  if (!camera || settings?.enabled === false) return { stream: camera ?? null, hasFailed: false };
-  if (shown?.camera !== camera) return { stream: null, hasFailed: false };
-  return { stream: shown.stream ?? null, hasFailed: !shown.stream };
+  if (!camera || settings?.enabled === false) return asItIs(camera ?? null);
+  if (shown?.camera !== camera) return { stream: null, hasFailed: false, isLoading: true };
+  return { stream: shown.stream ?? null, hasFailed: !shown.stream, isLoading: false };
 }

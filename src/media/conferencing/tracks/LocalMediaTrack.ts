@@ -121,8 +121,8 @@ export class LocalMediaTrack extends LibraryEmitter<InternalEvents> implements L
       if (this.#muted) return;
       this.#muted = true;
       this.#sent.enabled = false;
-      // a camera that is off is off: its light goes out with it. Only the client can prepare an effect anew
-      if (this.#reopen && !this.#effect) this.#raw.stop();
+      // a camera that is off is off: its light goes out with it
+      if (this.#reopen) this.#raw.stop();
       this.emit('track.muteChanged', this);
     });
   }
@@ -131,7 +131,8 @@ export class LocalMediaTrack extends LibraryEmitter<InternalEvents> implements L
     return this.#change(async () => {
       if (!this.#muted) return;
       if (this.#reopen && this.#raw.readyState === 'ended') {
-        // it was prepared for the camera that is gone, and without it people would see more than they may
+        // It was prepared for the camera that is gone, and without it people would see more than they may. Only the client
+        // can prepare another one.
         if (this.#effect) throw new Error('The effect needs a new track.');
         const stream = await this.#reopen({
           ...this.#raw.getConstraints(),

@@ -66,9 +66,13 @@ export class DeviceSwitch {
       await this.#open(camera, audio, mutedMic, signal, since);
     });
     if (!camera) return;
-    // the page was hidden while the camera opened, or while the call was put together anew
-    if (this.#hidden === signal) await this.pauseCamera();
+    await this.hideWithPage();
     this.#tellCamera(since.video);
+  }
+
+  /** Hides a camera again that came while the page was hidden, or while the call was put together anew. */
+  async hideWithPage(): Promise<void> {
+    if (this.#hidden && this.#hidden === this.#call.signal) await this.pauseCamera();
   }
 
   async stopCamera(): Promise<void> {
@@ -95,8 +99,8 @@ export class DeviceSwitch {
   }
 
   /**
-   * Shows the viewer again. A call that broke in between came back without the camera, and another app may have taken
-   * that: with a background it can't go on by itself then.
+   * Shows the viewer again. A camera with a background is opened anew, as is one that a call which broke in between came
+   * back without.
    */
   async resumeCamera(): Promise<void> {
     const stops = this.#stopsWhenPaused;

@@ -3,7 +3,7 @@ import { Logger } from '@/core/errors';
 import { VideoServerActions } from '../../actions/VideoServerActions';
 import { NoiseSuppression } from '../../effects';
 import type { ConferenceStay } from '../conference/ConferenceStay';
-import { hasBackground, putBackground, removeBackground } from './background';
+import { giveCameraUp, hasBackground, putBackground, removeBackground } from './background';
 import type { LocalMedia } from './LocalMedia';
 
 interface Owner extends ConferenceStay {
@@ -45,15 +45,28 @@ export class Effects {
     }
   }
 
-  /** Without `enable` it is switched to the other state. */
+  /**
+   * Without `enable` it is switched to the other state. Nobody sees the room from the choice on until its background is
+   * there, and no picture at all when that fails.
+   */
   async toggleBackgroundEffect(enable?: boolean, imageUrl?: string): Promise<void> {
-    const track = this.#owner.local.localVideoTrack;
-    if (track?.videoType !== VideoType.CAMERA) throw new Error('Effect cannot be applied');
-    try {
-      if (enable ?? !hasBackground(track)) await putBackground(track, imageUrl);
-      else await removeBackground(track);
-    } finally {
-      VideoServerActions.receivedLocalVideoTrack(track, this.#owner.channelInfo);
+    const { local } = this.#owner;
+    const camera = local.localVideoTrack;
+    if (camera?.videoType !== VideoType.CAMERA) throw new Error('Effect cannot be applied');
+    const isHidden = hasBackground(camera);
+    if (!isHidden && (enable ?? true)) {
+      try {
+        await local.withhold(camera, () => putBackground(camera, imageUrl));
+      } catch (error) {
+        // switched off meanwhile, or another camera has taken its place
+        if (camera.disposed) return;
+        giveCameraUp(error);
+        throw error;
+      }
+      return;
     }
+    if (enable) await putBackground(camera, imageUrl);
+    else await removeBackground(camera);
+    VideoServerActions.receivedLocalVideoTrack(camera, this.#owner.channelInfo);
   }
 }

@@ -57,6 +57,8 @@ export class LocalMedia {
   #isPreparing = false;
   localAudioTrack: LocalTrack | undefined;
   localVideoTrack: LocalTrack | undefined;
+  /** A camera that nobody sees until the work on its picture is done. */
+  #withheld: LocalTrack | undefined;
 
   constructor(owner: Owner) {
     this.#owner = owner;
@@ -138,6 +140,10 @@ export class LocalMedia {
   useVideoStream = (next?: LocalTrack, { isWanted } = AS_THEY_ARE): Promise<void> =>
     this.#mutex.run(async () => {
       const { conference, channelInfo, isContentChannel, participantId } = this.#owner;
+      const withheld = this.#withheld;
+      this.#withheld = undefined;
+      // switched off meanwhile, or another one takes its place
+      if (withheld !== next) await disposeTracks(withheld).catch(() => undefined);
       if (!conference || (next && !isWanted('video'))) return disposeTracks(next).catch(() => undefined);
       this.localVideoTrack = await this.#replace(this.localVideoTrack, next);
       const isMultiCamera = Boolean(flagsOf(this.localVideoTrack).multiCamera);
@@ -148,6 +154,19 @@ export class LocalMedia {
       followLocalTrack(this.#owner, this, this.localVideoTrack);
       VideoServerActions.receivedLocalVideoTrack(this.localVideoTrack, channelInfo);
     });
+
+  /** Takes the camera out of the call, and puts it back when the work on its picture is done. */
+  async withhold(camera: LocalTrack, work: () => Promise<void>): Promise<void> {
+    await this.#mutex.run(async () => {
+      if (this.localVideoTrack !== camera) throw new Error('The camera was switched off.');
+      this.#withheld = camera;
+      this.localVideoTrack = undefined;
+      VideoServerActions.localVideoTrackStopped(this.#owner.channelInfo);
+      await this.#owner.conference?.replaceTrack(camera, undefined);
+    });
+    await work();
+    if (this.#withheld === camera) await this.useVideoStream(camera);
+  }
 
   async addLocalTracks(tracks: readonly LocalTrack[], wishes = AS_THEY_ARE): Promise<void> {
     const wasSharingScreen = this.isSharingScreen();
@@ -210,9 +229,10 @@ export class LocalMedia {
 
   /** Ends everything, devices included. */
   async cleanup(): Promise<void> {
-    const tracks = this.getLocalTracks();
+    const tracks = [...this.getLocalTracks(), this.#withheld];
     this.localAudioTrack = undefined;
     this.localVideoTrack = undefined;
+    this.#withheld = undefined;
     await disposeTracks(...tracks).catch(() => undefined);
   }
 

@@ -3,6 +3,7 @@ import { Text } from '@/ui/text';
 import { Toasts } from '@/ui/toast';
 import { MediaActions } from '../../actions/MediaActions';
 import type { LocalTrack } from '../../conferencing';
+import { VideoInputStore } from '../../devices/VideoInputStore';
 import { type BackgroundEffect, BackgroundEffects } from '../../effects';
 
 /** Long enough to read why the camera is off. */
@@ -18,6 +19,42 @@ export function tellWithoutBackground(error: unknown): void {
   Toasts.error(<Text id="virtual_backgrounds.camera_stays_off" />, { autoClose: READING_MS });
 }
 
+/** Switches the camera off, whose background can't be shown any more. */
+export function giveCameraUp(error: unknown): void {
+  MediaActions.disableCamera();
+  tellWithoutBackground(error);
+}
+
+async function prepare(camera: LocalTrack, url: string | undefined): Promise<BackgroundEffect> {
+  const effect = await BackgroundEffects.create();
+  if (!effect.isEnabled(camera)) throw new Error('Effect cannot be applied');
+  try {
+    await effect.setBackgroundImage(url);
+    await effect.init(camera.originalStream);
+    return effect;
+  } catch (error) {
+    effect.stopEffect();
+    throw error;
+  }
+}
+
+/** Waits for an effect; no longer when the viewer chooses to be seen as they are, which needs none. */
+async function unlessTakenBack(preparing: Promise<BackgroundEffect>): Promise<BackgroundEffect | undefined> {
+  let stopListening = (): void => undefined;
+  const takenBack = new Promise<undefined>((resolve) => {
+    stopListening = VideoInputStore.listen('CHANGE', () => {
+      if (VideoInputStore.getVBSettings()?.enabled === false) resolve(undefined);
+    });
+  });
+  const effect = await Promise.race([preparing, takenBack]).finally(stopListening);
+  if (!effect)
+    preparing.then(
+      (late) => late.stopEffect(),
+      () => undefined,
+    );
+  return effect;
+}
+
 /** Puts a background behind the viewer, or another one in its place. Fails where that can't be done. */
 export async function putBackground(camera: LocalTrack, url: string | undefined): Promise<void> {
   const running = effects.get(camera);
@@ -25,21 +62,16 @@ export async function putBackground(camera: LocalTrack, url: string | undefined)
     await running.setBackgroundImage(url);
     return;
   }
-  const effect = await BackgroundEffects.create();
-  if (!effect.isEnabled(camera)) throw new Error('Effect cannot be applied');
+  const effect = await unlessTakenBack(prepare(camera, url));
+  if (!effect) return;
   try {
-    await effect.setBackgroundImage(url);
-    await effect.init(camera.originalStream);
     await camera.setEffect(effect);
   } catch (error) {
     effect.stopEffect();
     throw error;
   }
   effects.set(camera, effect);
-  effect.onFailed = (error) => {
-    MediaActions.disableCamera();
-    tellWithoutBackground(error);
-  };
+  effect.onFailed = giveCameraUp;
 }
 
 export async function removeBackground(camera: LocalTrack): Promise<void> {

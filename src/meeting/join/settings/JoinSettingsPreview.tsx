@@ -120,6 +120,7 @@ export function JoinSettingsPreview({
           showVirtualBackgrounds={showBackgrounds}
           onShowVirtualBackgroundsChange={(isShown) => setShownPane(isShown ? 'backgrounds' : undefined)}
           hindrance={picture.hasFailed ? 'virtual_backgrounds.preview_failed' : undefined}
+          isBackgroundLoading={picture.isLoading}
           audioStream={audioStream}
           videoStream={picture.stream}
           audioInputError={classify(audioInputError)}
