@@ -95,6 +95,8 @@ async function comeIn(browser: Browser, url: string, name: string, query = 'skip
   const page = await (await browser.newContext({ baseURL: url })).newPage();
   // what the script below was translated with expects it
   await page.addInitScript('window.__name = (value) => value');
+  // as a button of ours does: nobody's link leads straight in
+  await page.addInitScript(`sessionStorage.setItem('SESSION_KEY_LED_TO', '${ROOM}')`);
   await page.addInitScript(keepPeers);
   await page.addInitScript(watch);
   await page.addInitScript(showSlides);

@@ -31,6 +31,7 @@ export const test = base.extend<Fixtures, { services: ReturnType<typeof openServ
   baseURL: ({ product }, use) => use(product.url),
   expectedErrors: [[], { option: true }],
   context: async ({ context, expectedErrors }, use) => {
+    await leadIn(context);
     const errors = watch(context);
     await use(context);
     expect(errors.filter((error) => !expectedErrors.some((expected) => expected.test(error)))).toEqual([]);
@@ -39,6 +40,7 @@ export const test = base.extend<Fixtures, { services: ReturnType<typeof openServ
     const people: { context: BrowserContext; errors: string[] }[] = [];
     await use(async (email) => {
       const context = await browser.newContext({ baseURL, viewport: { width: 1280, height: 800 } });
+      await leadIn(context);
       people.push({ context, errors: watch(context) });
       const page = await context.newPage();
       if (email) await signIn(page, email);
@@ -51,6 +53,12 @@ export const test = base.extend<Fixtures, { services: ReturnType<typeof openServ
 });
 
 export { expect };
+
+/** Lets the addresses of tests lead straight into a meeting, as our own buttons do: nobody's link may. */
+export const leadIn = (context: BrowserContext) =>
+  context.addInitScript(() => {
+    if (location.protocol !== 'about:') sessionStorage.setItem('SESSION_KEY_LED_TO', location.pathname);
+  });
 
 function watch(context: BrowserContext) {
   const errors: string[] = [];

@@ -4,6 +4,8 @@ export const SessionKeys = {
   API_URL_RELOADS: 'SESSION_KEY_API_URL_RELOADS',
   JOIN_TOKEN: 'SESSION_KEY_JOIN_TOKEN',
   SKIP_APP_MODAL: 'SESSION_KEY_SKIP_APP_MODAL',
+  /** The meeting's page to which a button of ours, or a site that embeds the client, has just led. */
+  LED_TO: 'SESSION_KEY_LED_TO',
   OPENED_IN_NEW_WINDOW: 'SESSION_KEY_OPENED_IN_NEW_WINDOW',
   INVITER_NAME: 'SESSION_KEY_INVITER_NAME',
   /** JSON: how the participant moves on to another breakout room. */

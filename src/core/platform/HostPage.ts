@@ -81,6 +81,17 @@ export class HostPage {
     return found ?? undefined;
   }
 
+  /**
+   * Whether a site that may embed the client has opened this page, so that what its address asks for is that site's wish.
+   * No link can claim that: browsers name the page before. Without a name a frame stands for it, which no other site gets.
+   */
+  hasOpenedPage(): boolean {
+    const { location, document } = this.#page;
+    if (!URL.canParse(document?.referrer)) return this.isFrame;
+    const { origin } = new URL(document.referrer);
+    return origin !== location.origin && this.allows(origin);
+  }
+
   /** Whether people came from a site that may not embed the client, as far as it says so. */
   isStranger(): boolean {
     const { location, document } = this.#page;

@@ -153,6 +153,19 @@ describe('what an embedding page asks for', () => {
     expect(is.getExternalReturnUrl()).toBe('https://host.example/x');
   });
 
+  it.each([
+    ['https://host.example/visit', {}, true],
+    ['https://evil.example/', {}, false],
+    ['https://evil.example/', { top: {}, parent: {} }, false],
+    // our own pages show what others wrote, links among it
+    ['https://app.example/conf', { top: {}, parent: {} }, false],
+    ['', {}, false],
+    ['', { parent: {} }, true],
+  ])('counts for a page opened from "%s" with %o: %s', (referrer, more, counts) => {
+    const { is } = platform('', { frameAncestors: 'https://host.example', document: { referrer }, ...more });
+    expect(is.host.hasOpenedPage()).toBe(counts);
+  });
+
   it('closes windows by themselves, frames only when told to', () => {
     const framed = platform('', { top: {} }).is;
     expect([framed.setAutoClose(), framed.setAutoClose(true), platform('').is.setAutoClose()]).toEqual([

@@ -74,6 +74,17 @@ export class Navigation extends FileTransfers {
     return `${Paths.CALL}/${String(accessCode).replace(/\D/g, '')}`;
   }
 
+  /** Says that this way into a meeting is ours: its address may ask for more than anybody's link. */
+  leadTo(path: string): void {
+    this.platform.setSessionValue(SessionKeys.LED_TO, path);
+  }
+  /** Whether people were led to this page like that; it counts once. */
+  takeLead(): boolean {
+    const path = this.platform.getSessionValue(SessionKeys.LED_TO);
+    this.platform.clearSessionValue(SessionKeys.LED_TO);
+    return path !== null && this.pathMatch(path, true);
+  }
+
   setJoinToken(token: string | null | undefined): void {
     if (!token) return;
     this.platform.setSessionValue(SessionKeys.JOIN_TOKEN, token);

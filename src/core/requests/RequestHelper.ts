@@ -53,6 +53,7 @@ export class RequestClient extends Windows {
     const isPhoneBrowser = this.platform.isMobileOrTablet() && !this.platform.isNativeApp();
     if (!isPhoneBrowser) this.platform.setSkipAppModal();
     const path = this.getCallUrl(accessCode);
+    this.leadTo(path);
     const isThere = this.pathMatch(path, true) || this.pathMatch(`${path}/`);
     if (isThere) this.#updateCall(params);
     else this.#openCall(path + withMark(stringifyQuery(params)), action === 'popup');
@@ -64,6 +65,7 @@ export class RequestClient extends Windows {
     const window = opens ? this.openWindow(target) : null;
     // The new window has its copy; this one must not close itself after a later meeting.
     if (opens) this.platform.clearSessionValue(SessionKeys.OPENED_IN_NEW_WINDOW);
+    if (window) this.platform.clearSessionValue(SessionKeys.LED_TO);
     // Browsers open none when the press was a while ago, or none at all. The desktop shell doesn't say that it did.
     if (!window && !(opens && this.platform.isDesktopShell())) this.navigate(target);
   }

@@ -136,6 +136,9 @@ test.each([
   ['', { ...alone, viewingParticipantCount: 50, isSoftMuted: true }, [false, false]],
   ['', { ...alone, skippedJoin: true, savedJoinWithCamera: false }, [true, false]],
   ['', { ...alone, before: { cameraOn: false, isMuted: true } }, [false, false]],
+  ['', { ...alone, isModerator: true, isObserverMode: true }, [false, false]],
+  ['', { ...alone, isObserverMode: true, skippedJoin: true, savedJoinWithCamera: true }, [false, false]],
+  ['', { ...alone, isObserverMode: true, before: open }, [true, true]],
   [
     'mic',
     {

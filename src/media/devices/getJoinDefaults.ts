@@ -30,11 +30,14 @@ export function getJoinDefaults(situation: Situation): JoinDefaults {
   const { skippedJoin, savedJoinWithCamera, prevCallNoVideo = false, isObserverMode = false } = situation;
   const { before } = situation;
   const off = (RequestHelper.getQueryStringValue('mute') ?? '').toLowerCase().split(',');
-  const joinWithMic = before?.isMuted === undefined ? !off.includes('mic') : !before.isMuted;
+  // observers come to listen: they are heard and seen once they have asked for it
+  const joinWithMic =
+    before?.isMuted === undefined ? !off.includes('mic') && !isObserverMode : !before.isMuted;
   const joinWithCamera =
     before?.cameraOn ??
     (!off.includes('camera') &&
-      (skippedJoin ? savedJoinWithCamera === true : !prevCallNoVideo && !isObserverMode));
+      !isObserverMode &&
+      (skippedJoin ? savedJoinWithCamera === true : !prevCallNoVideo));
   if (situation.isModerator) return { joinWithMic, joinWithCamera };
   // whoever was here already, or comes back with all others from the breakout rooms, doesn't come late
   const [people, viewers] = before ? [0, 0] : [situation.participantCount, situation.viewingParticipantCount];

@@ -12,7 +12,7 @@ import { useMessage } from '@/ui/text';
 import { RecordingMark, RunningTime } from './CallInfoTimer';
 import { useStartTime } from './CallTimer';
 import { CompactCallLogo } from './CompactCallLogo';
-import { DoorMark, ModeMark, NoVideosMark } from './MeetingMarks';
+import { DoorMark, ModeMark, NoVideosMark, ObserversMark } from './MeetingMarks';
 import { SpeakerToggle } from './SpeakerToggle';
 import { ThemeToggle } from './ThemeToggle';
 import './call-header.css';
@@ -113,7 +113,7 @@ function OwnView({ view, isModerator }: { view: InCallViewType; isModerator: boo
 
 /**
  * A line of facts above the pictures, and how they are arranged. A site that wants neither the time nor the number of
- * people wants a bare room: only that it is recorded is always said.
+ * people wants a bare room: only that it is recorded, or that somebody listens unseen, is always said.
  */
 export function CallHeader({ isGalleryMode }: { isGalleryMode: boolean }) {
   const subject = useStore(ConferenceCall, () => ConferenceCall.get('subject'));
@@ -138,6 +138,7 @@ export function CallHeader({ isGalleryMode }: { isGalleryMode: boolean }) {
         <ParticipantCount isModerator={isModerator} />
         {hasFacts && <MeetingRules isModerator={isModerator} />}
       </UiMapElement>
+      <ObserversMark />
       <span className="room__end" />
       {view === InCallViewType.GALLERY && <GalleryPager />}
       <UiMapElement id={UI_MAP_IDS.HEADER_SECTION__CONTROL_SECTION__CALL_INFO}>

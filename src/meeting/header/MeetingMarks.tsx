@@ -3,7 +3,7 @@ import { useStore } from '@/core/dispatcher';
 import type { MessageId } from '@/locales';
 import { openModeratorControls, toggleIncomingVideo, useCommand } from '@/meeting/commands';
 import { modeIcons } from '@/meeting/moderation/modeIcons';
-import { ConferenceCall } from '@/meeting/state';
+import { ConferenceCall, ParticipantStore } from '@/meeting/state';
 import { classes } from '@/ui/classes';
 import { UI_MAP_IDS, UiMapElement } from '@/ui/hideable';
 import { Icon, type IconName } from '@/ui/icon/Icon';
@@ -67,6 +67,22 @@ export function NoVideosMark() {
         <Text id="button_bar.incoming_video.disabled" />
       </span>
     </button>
+  );
+}
+
+/** How many listen without a tile. Nothing hides it, as nothing hides a recording. */
+export function ObserversMark() {
+  const say = useMessage();
+  const count = useStore(ParticipantStore, ParticipantStore.getObserversCount);
+  if (count === 0) return null;
+  return (
+    <span className="room__fact room__fact--live" title={say('participants.observer.label')}>
+      <Icon name="eye" size="small" />
+      <span className="room__word">
+        <Text id="participants.observer.label" />
+      </span>
+      {count}
+    </span>
   );
 }
 

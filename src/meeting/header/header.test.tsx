@@ -5,7 +5,7 @@ import { dispatch } from '@/core/dispatcher';
 import { FeatureActions } from '@/core/features';
 import { RequestHelper } from '@/core/requests';
 import { MediaActions, MediaStreamStore, VideoStore } from '@/media';
-import { type ConferenceCallRecord, ParticipantSection } from '@/meeting/state';
+import { type ConferenceCallRecord, ParticipantSection, ParticipantStore } from '@/meeting/state';
 import { openMeeting, person, receive, update } from '@/meeting/state/testMeeting';
 import { Organization } from '@/session/organization';
 import { HiddenElementsContext } from '@/ui/contexts';
@@ -70,6 +70,18 @@ it('says that the pictures of the others are off, and brings them back', () => {
   act(() => void MediaActions.allowIncomingVideo(false));
   act(() => screen.getByRole('button', { name: 'Incoming video disabled' }).click());
   expect([MediaStreamStore.isIncomingVideoAllowed(), screen.queryByRole('button')]).toEqual([true, null]);
+});
+
+it('tells everybody that somebody listens unseen, in a bare room too, and no host that nobody is there', () => {
+  openMeeting();
+  receive(person(1, { role: 'organizer' }));
+  render(<CallHeader isGalleryMode={false} />, { wrapper: InEnglish });
+  act(() => FeatureActions.disable('FEATURE_FLAG_SHOW_TIMER'));
+  act(() => FeatureActions.disable('FEATURE_FLAG_SHOW_PARTICIPANT_COUNT'));
+  expect([screen.queryByText('Observers'), ParticipantStore.isCurrentAlone()]).toEqual([null, true]);
+  act(() => receive(person(1, { role: 'organizer' }), person(2, { is_observer: true })));
+  expect(screen.getByText('Observers').parentElement?.textContent).toBe('Observers1');
+  expect(ParticipantStore.isCurrentAlone()).toBe(false);
 });
 
 it('leaves the room bare where a site wants neither time nor number, but says that it is recorded', () => {

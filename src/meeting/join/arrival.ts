@@ -64,7 +64,6 @@ const defaultsOf = ({ roomChange, beforeReload }: Arrival) =>
     isModerator: ParticipantStore.isCurrentModerator(),
     prevCallNoVideo: roomChange?.cameraOn === false,
     before: roomChange ?? beforeReload,
-    isObserverMode: Features.enabled('FEATURE_FLAG_OBSERVER_MODE'),
   });
 
 export const skipsJoinPages = () =>

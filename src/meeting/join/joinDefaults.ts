@@ -1,3 +1,4 @@
+import { Features } from '@/core/features';
 import { MediaHelpers, VideoInputStore } from '@/media';
 import { ConferenceCall, ParticipantStore } from '@/meeting/state';
 
@@ -13,5 +14,6 @@ export const joinDefaults = (who: Pick<Situation, 'isModerator'> & Partial<Situa
     isMuted: ConferenceCall.isMuted(),
     isSoftMuted: ConferenceCall.isSoftMuted(),
     isPresentationMode: ConferenceCall.isPresentationMode(),
+    isObserverMode: Features.enabled('FEATURE_FLAG_OBSERVER_MODE'),
     ...who,
   });

@@ -8,9 +8,7 @@ import { useTimedFlag } from '@/ui/useTimedFlag';
 /** How long it takes at most to hear who is here. */
 const ARRIVING_MS = 3_000;
 
-const isAlone = () =>
-  ParticipantStore.getActiveParticipantCount() === 1 &&
-  ParticipantStore.getVisible().every(({ isCurrent }) => isCurrent);
+const isAlone = () => ParticipantStore.getActiveParticipantCount() === 1 && ParticipantStore.isCurrentAlone();
 
 /** Whoever came first, or stayed when the others had left, is told so. Hosts who see how to invite people see that instead. */
 export function AloneNotice() {

@@ -25,8 +25,18 @@ const EarlyGuest = late(async () => (await import('./EarlyGuest')).EarlyGuest, {
 
 connectMedia();
 
+/** What takes people into a meeting without a question, with whatever they usually have switched on. */
+const ENTERS_AT_ONCE = ['skipJoin', 'computerAudio', 'joinViewOnly', 'joinScreenShare'] as const;
+
+/** Anybody can write a link: it puts nobody on air. */
+function dropStrangersWishes(): void {
+  const { history } = RequestHelper;
+  if (!RequestHelper.takeLead()) QueryString.parseAndRemove(history.location, ENTERS_AT_ONCE, history);
+}
+
 /** Takes the keys of an invitation out of the address, where others could read them. */
 function takeTokens(): { moderatorToken?: string } {
+  dropStrangersWishes();
   const { history } = RequestHelper;
   const { moderatorToken, joinToken } = QueryString.parseAndRemove(
     history.location,

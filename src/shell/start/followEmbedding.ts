@@ -44,6 +44,8 @@ export function embeddingQuery(): string {
 export function followEmbedding(): () => void {
   const hidden = Platform.getSessionValue(SessionKeys.SDK_HIDDEN_ELEMENTS);
   if (hidden) ThemeActions.setHiddenElements(hidden);
+  // This address alone: what people press later isn't that site's wish.
+  if (Platform.host.hasOpenedPage()) RequestHelper.leadTo(RequestHelper.history.location.pathname);
   follow();
   return RequestHelper.listen(follow);
 }

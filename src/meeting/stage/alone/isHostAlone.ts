@@ -2,6 +2,4 @@ import { ParticipantStore } from '@/meeting/state';
 
 /** Whether the viewer is a host whom nobody has joined yet, in a meeting to which people are invited. */
 export const isHostAlone = (): boolean =>
-  ParticipantStore.isCurrentModerator() &&
-  ParticipantStore.getActiveParticipantCount() <= 1 &&
-  ParticipantStore.getVisible().every(({ isCurrent }) => isCurrent);
+  ParticipantStore.isCurrentModerator() && ParticipantStore.isCurrentAlone();

@@ -172,6 +172,10 @@ export abstract class ParticipantReader extends InCallStore<ParticipantState, Pa
     return pinned && (pinned.isCurrent || this.getVisible().includes(pinned)) ? pinned : undefined;
   };
   getVisibleCount = () => this.getVisible().length;
+  /** Whether nobody else is here: observers have no tile, and hear everything. */
+  isCurrentAlone = () =>
+    this.getActiveParticipantCount() <= 1 &&
+    [...this.getVisible(), ...this.#observers()].every(({ isCurrent }) => isCurrent);
 
   /** The people whom the viewer neither hears nor sees, for want of a connection. */
   getUnreachable = derived(
