@@ -29,7 +29,7 @@ test('somebody plans a series, and the guests get a proper invitation', async ({
   await expect(page.getByText("The 'weeks' value must be")).toBeVisible();
   await page.getByLabel('Weeks').fill('2');
   await button(page, 'Save').click();
-  await expect(page.getByText(/^Weekly from .* 16.*, 11:00 AM/)).toBeVisible();
+  await expect(page.getByText(/^Every 2 weeks from .* 16.*, 11:00 AM/)).toBeVisible();
   await page.getByRole('button', { name: /^Access code/ }).click();
   await page.getByText('Generate automatically').click();
   await button(page, 'Save').click();

@@ -5,19 +5,13 @@ import { validateWebsiteURL } from '@/core/validation';
 import { DialInNumbersStore } from '@/dial-in-numbers';
 import { Account } from '@/session/account';
 import type { Say } from '@/ui/text';
-import { fitsRecurrence, type RecurringSettings } from '../recurrence';
+import { describeRecurrence, fitsRecurrence, type RecurringSettings } from '../recurrence';
 import type { SchedulingForm, SchedulingState } from './SchedulingForm';
 import { asText, durationOf, minutesBetween, recurrenceOf, startOf } from './scheduledAs';
 import type { SchedulingEvents } from './schedulingPayloads';
 
 /** Contacts that the service doesn't know yet have a text of letters for an id. */
 const isStored = (id: string) => /^\d+$/.test(id);
-
-const PERIODS = {
-  daily: 'schedule.recurring.daily',
-  weekly: 'schedule.recurring.weekly',
-  monthly: 'schedule.recurring.monthly',
-} as const;
 
 /** What screens and the request read from the form. */
 export abstract class SchedulingDetailsReader extends Store<SchedulingState, SchedulingEvents> {
@@ -39,7 +33,7 @@ export abstract class SchedulingDetailsReader extends Store<SchedulingState, Sch
   isSeries = () => this.isRecurring() && this.isMasterCall();
   canEditRecurringSettings = () => this.isMasterCall();
   allowRemovingRecurringSettings = () => this.isRecurring() && !this.isEditing();
-  getRecurringDescription = (say: Say) => say(PERIODS[this.get('recurringSettings').period]);
+  getRecurringDescription = (say: Say) => describeRecurrence(say, this.get('recurringSettings'));
 
   isSubjectValid = () => this.get('subject') !== '';
   isAgendaBlank = () => this.get('agenda').trim() === '';

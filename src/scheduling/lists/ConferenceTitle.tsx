@@ -1,5 +1,4 @@
 import type { ReactNode } from 'react';
-import type { MessageId } from '@/locales';
 import { Icon } from '@/ui/icon/Icon';
 import { useMessage } from '@/ui/text';
 
@@ -13,12 +12,6 @@ type Props = {
   children: ReactNode;
 };
 
-const PERIODS: Readonly<Record<string, MessageId>> = {
-  daily: 'schedule.recurring.daily',
-  weekly: 'schedule.recurring.weekly',
-  monthly: 'schedule.recurring.monthly',
-};
-
 /** A meeting's subject, with the signs of what it is besides. */
 export function ConferenceTitle({ conference, children }: Props) {
   const say = useMessage();
@@ -26,9 +19,7 @@ export function ConferenceTitle({ conference, children }: Props) {
   return (
     <span className="fs-exclude">
       {children}
-      {recurring && (
-        <Icon name="repeat" size="small" title={PERIODS[recurring] ? say(PERIODS[recurring]) : recurring} />
-      )}
+      {recurring && <Icon name="repeat" size="small" title={say('schedule.recurring.repeats')} />}
       {broadcast_stream && <Icon name="streaming" size="small" title={say('broadcast_stream.name')} />}
       {source === 'google' && <Icon name="google" size="small" title={say('schedule.edit.google')} />}
     </span>

@@ -7,6 +7,7 @@ import { Checkbox } from '@/ui/form/Checkbox';
 import { Field } from '@/ui/form/Field';
 import { NativeSelect } from '@/ui/form/NativeSelect';
 import { Text, useMessage } from '@/ui/text';
+import { mayStreamByItself } from './streamsByItself';
 import './options.css';
 
 type Props = {
@@ -43,15 +44,12 @@ export function AutoRecordOptions({
 }: Props) {
   const say = useMessage();
   const [wasSwitchedOff, setSwitchedOff] = useState(false);
-  const [hasVideo, hasSummaries, canStream, canStreamAlone, hasOwnNetwork] = useStore(Features, () => [
+  const [hasVideo, hasSummaries, mayStream] = useStore(Features, () => [
     Features.enabled('FEATURE_FLAG_RECORDING_VIDEO'),
     Features.enabled('FEATURE_FLAG_TRANSCRIPTIONS'),
-    Features.enabled('FEATURE_FLAG_STREAMING'),
-    Features.enabled('FEATURE_FLAG_STREAM_MODE'),
-    Features.enabled('FEATURE_FLAG_ORVIK_STREAMING'),
+    mayStreamByItself({ autoRecord, autoRecordType }),
   ]);
   const isAudio = autoRecordType === RecordType.AUDIO;
-  const mayStream = ((canStream && autoRecord) || canStreamAlone) && (!isAudio || hasOwnNetwork);
 
   // Without a recording, sound alone isn't streamed.
   const mustNotStream = !autoRecord && isAudio && autoStream;

@@ -9,6 +9,7 @@ import { useAccount } from '@/ui/contexts';
 import { ExternalLink } from '@/ui/link/ExternalLink';
 import { Text, useMessage } from '@/ui/text';
 import { InfoTip } from '@/ui/tooltip/InfoTip';
+import { AirFacts } from '../options/AirFacts';
 import type { PreviewedConference } from './PreviewedConference';
 
 function Fact({ name, children }: { name: MessageId; children: ReactNode }) {
@@ -21,12 +22,16 @@ function Fact({ name, children }: { name: MessageId; children: ReactNode }) {
   );
 }
 
-/** The organizer's clock beside the reader's, where they differ. */
+/** The time where the meeting was planned, when the reader's clock is another. */
 function OtherZone({ conference }: { conference: PreviewedConference }) {
   const { time_format_settings: settings } = useAccount();
   const { start_time, organized_in_timezone: zone } = conference;
   const { localTime, zoneTime } = getTimesInZones(start_time, DATE_TIME_ZONE_ABBREVIATED, zone, settings);
-  return localTime === zoneTime ? null : <p className="small quiet other-zone">({zoneTime})</p>;
+  return localTime === zoneTime ? null : (
+    <p className="small quiet other-zone">
+      <Text id="call_preview.in_its_zone" values={{ time: zoneTime }} />
+    </p>
+  );
 }
 
 /** How a meeting runs, and how people get in. */
@@ -39,6 +44,8 @@ export function ConferenceFacts({ conference }: { conference: PreviewedConferenc
     is_webinar,
     auto_record,
     auto_record_type,
+    auto_stream,
+    chat,
     broadcast_stream_url: stream,
     primary_dialin_numbers: numbers,
     recording_playback_access_code: playback,
@@ -78,17 +85,13 @@ export function ConferenceFacts({ conference }: { conference: PreviewedConferenc
         >
           <Text id={`settings.moderator_controls.${mode.toLowerCase()}` as MessageId} />
         </Fact>
-        {auto_record && auto_record_type && (
-          <Fact name="past_conferences.recorded">
-            <Text
-              id={
-                auto_record_type === 'both'
-                  ? 'call_preview.auto_record.both'
-                  : 'call_preview.auto_record.audio'
-              }
-            />
-          </Fact>
-        )}
+        <AirFacts
+          isWebinar={is_webinar ?? false}
+          autoRecord={auto_record ?? false}
+          autoRecordType={auto_record_type ?? 'audio'}
+          autoStream={auto_stream ?? false}
+          chat={chat}
+        />
         {is_webinar && stream && (
           <Fact name="call_preview.broadcast_stream">
             <ExternalLink href={stream} target="_blank" title={stream}>

@@ -1,3 +1,4 @@
+export { describeRecurrence } from './describeRecurrence';
 export { firstFitting, fitsRecurrence, occurrences, weekdayOf } from './occurrences';
 export {
   DEFAULT_RECURRING_SETTINGS,

@@ -6,6 +6,7 @@ import { Page } from '@/ui/frames/Page';
 import { Text, useMessage } from '@/ui/text';
 import { useSchedulingForm, WhenText } from '../details';
 import { AddToCalendar } from '../preview';
+import { PlannedAir } from '../steps/summary/PlannedAir';
 import { VisitorsLink } from './VisitorsLink';
 
 /** The meeting is planned, and its guests know. */
@@ -31,6 +32,7 @@ export function Complete({ close }: { close: () => void }) {
           </p>
         </div>
         {invites && <p>{invites}</p>}
+        <PlannedAir />
         {path && !form.get('isWebinar') && <MeetingLinkBox url={RequestHelper.getFullUrl(path)} />}
         {scheduled && form.get('publishAsPodcast') && showSlug && (
           <div className="stack stack--tight">

@@ -52,6 +52,7 @@ export function meetingDocument(service: Service, meeting: Meeting): ReceivedCon
     non_moderator_hidden_elements: settings?.non_moderator_hidden_elements ?? [],
     auto_record: meeting.plan?.auto_record ?? settings?.auto_record ?? false,
     auto_record_type: meeting.plan?.auto_record_type ?? settings?.auto_record_type ?? null,
+    auto_stream: meeting.plan?.auto_stream ?? settings?.auto_stream ?? false,
     record_gallery_mode_enabled: settings?.record_gallery_mode_enabled ?? false,
     record_speaker_mode_tiles: settings?.record_speaker_mode_tiles ?? false,
     record_stage_view: settings?.record_stage_view ?? false,

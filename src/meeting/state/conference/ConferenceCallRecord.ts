@@ -111,6 +111,7 @@ export interface ConferenceCallRecord {
   readonly record_type?: RecordType;
   readonly auto_record?: boolean;
   readonly auto_record_type?: RecordType | null;
+  readonly auto_stream?: boolean;
   readonly record_gallery_mode_enabled?: boolean;
   readonly record_speaker_mode_tiles?: boolean;
   readonly record_stage_view?: boolean;

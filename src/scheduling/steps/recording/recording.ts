@@ -1,6 +1,7 @@
 import { Features } from '@/core/features';
 import { late } from '@/ui/loading/late';
 import { SchedulingDetailsStore as Form } from '../../details';
+import { mayStreamByItself } from '../../options/streamsByItself';
 import type { Setting } from '../../wizard/Step';
 
 export const recording: Setting = {
@@ -8,11 +9,12 @@ export const recording: Setting = {
   label: 'schedule.recording.title',
   // People who chose it without having it would wait for a recording that is never made.
   isListed: () => !Form.get('isWebinar') && Features.enabled('FEATURE_FLAG_RECORDING'),
-  value: (say) =>
-    say(
-      Form.get('autoRecord')
-        ? `auto_record_type.${Form.get('autoRecordType')}`
-        : 'schedule.recording.by_hand',
-    ),
+  value(say) {
+    const [autoRecord, autoRecordType] = [Form.get('autoRecord'), Form.get('autoRecordType')];
+    const isLive = Form.get('autoStream') && mayStreamByItself({ autoRecord, autoRecordType });
+    const recording = say(autoRecord ? `auto_record_type.${autoRecordType}` : 'schedule.recording.by_hand');
+    if (!isLive) return recording;
+    return autoRecord ? say('schedule.recording.and_live', { recording }) : say('schedule.recording.live');
+  },
   Edit: late(async () => (await import('./RecordingSetting')).RecordingSetting),
 };

@@ -12,6 +12,7 @@ import { Icon } from '@/ui/icon/Icon';
 import { Link } from '@/ui/link/Link';
 import { Text, useMessage } from '@/ui/text';
 import { durationText, needsAccessCode, OneTimeAccessCodeStore, useSchedulingForm } from '../../details';
+import { PlannedAir } from './PlannedAir';
 import './letter.css';
 
 const FEW = 2;
@@ -121,6 +122,7 @@ export function SummaryStep() {
           </span>
         </p>
       </article>
+      <PlannedAir />
     </>
   );
 }

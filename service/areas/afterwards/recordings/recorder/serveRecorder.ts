@@ -101,10 +101,13 @@ export function serveRecorder(service: Service): void {
       ? features.has(FeatureType.STREAM_MODE) || (meeting.is_webinar && mayStream(features))
       : features.has(FeatureType.RECORDING);
     if (!isOffered) return undefined;
+    const type = wish.streamOnly || features.has(FeatureType.RECORDING_VIDEO) ? wish.type : 'audio';
+    // where sound alone can't be streamed, nobody is shown that it was asked for
+    const isShown = type === 'both' || features.has(FeatureType.ORVIK_STREAMING);
     return {
       ...wish,
-      type: wish.streamOnly || features.has(FeatureType.RECORDING_VIDEO) ? wish.type : 'audio',
-      stream: wish.stream && mayStream(features),
+      type,
+      stream: wish.stream && isShown && mayStream(features),
       transcribe: wish.transcribe && features.has(FeatureType.TRANSCRIPTIONS),
     };
   });
