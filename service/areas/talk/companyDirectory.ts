@@ -1,10 +1,9 @@
 import { defineArea } from '../../ground/area';
 import { Refusal } from '../../ground/Refusal';
 import { administeredCompany, administration } from '../people/console/administration';
-import { MOST_LETTERS, readCsv } from '../people/imports/readCsv';
+import { fileOfForm } from '../people/imports/fileOfForm';
 import { MOST_IMPORTED } from '../people/imports/readVcards';
-import { textOfFile } from '../people/imports/textOfFile';
-import { importContacts } from './addressBook/importContacts';
+import { contactsInFile, importContacts } from './addressBook/importContacts';
 import { keysOf } from './addressBook/StoredContact';
 
 /** What the files look like that the console takes, by their names. */
@@ -38,17 +37,17 @@ export default defineArea({
     http.post('/organization_directory', async (request) => {
       // Before anything is read: the company is named by the form itself.
       const { account } = administration(service, request);
-      const { text, fields } = await textOfFile(request.parts(), 'uploaded_file');
+      const { bytes, fields } = await fileOfForm(request.parts(), 'uploaded_file');
       const company = administeredCompany(service, request, fields.organization_id);
       limits.count(`directories of company ${company.id}`, 20, 600);
       const kept = { account_id: null, organization_id: company.id };
-      const before = contacts.find(kept);
-      const people = readCsv(text);
-      if (people.length > MOST_IMPORTED || text.length > MOST_LETTERS)
+      const found = await contactsInFile(service, account, bytes, 'csv');
+      if (found.isTooLong)
         throw new Refusal(422, {
           uploaded_file: [`A file can have ${MOST_IMPORTED} people. Put the others into a second file.`],
         });
-      const answer = importContacts(service, kept, [], people, account.country);
+      const before = contacts.find(kept);
+      const answer = importContacts(service, kept, [], found);
       if ('error' in answer) throw new Refusal(422, answer.error);
       // Whoever was there already keeps their place: groups and meetings know them by it.
       const known = new Map(before.flatMap((contact) => keysOf(contact).map((key) => [key, contact])));

@@ -8,6 +8,8 @@ export interface Task {
   readonly tools: string;
   readonly name: string;
   readonly given: readonly unknown[];
+  /** What takes longer is broken, or made to keep the service busy. */
+  readonly longest: number;
 }
 
 export interface Done {
@@ -17,8 +19,6 @@ export interface Done {
   readonly isSpent: boolean;
 }
 
-/** What takes longer is broken, or made to keep the service busy. */
-const LONGEST_MS = 20_000;
 /** How long it waits for more: what it has read so far needn't be read again. */
 const IDLE_MS = 30_000;
 /** A small file can unfold to any size. */
@@ -59,7 +59,7 @@ export class Helper {
     const began = performance.now();
     this.isBusy = true;
     this.about = task.given[0];
-    this.#endIn(LONGEST_MS);
+    this.#endIn(task.longest);
     try {
       return await new Promise((resolve, reject) => {
         this.#fail = reject;

@@ -5,6 +5,9 @@ import { Helper } from './Helper';
 /** More would take the processor from those who answer people; with a single one, everybody would wait for one file. */
 const PLACES = Math.max(2, Math.min(4, availableParallelism() - 1));
 
+/** How long one task may take, unless its tools need more. */
+const LONGEST_MS = 20_000;
+
 // biome-ignore lint/suspicious/noExplicitAny: whatever a module's functions take
 type Tools<Module> = { [Name in keyof Module]: Module[Name] extends (...given: any[]) => any ? Name : never };
 
@@ -23,7 +26,7 @@ export class Workshop {
    *     const pages = workshop.tools<typeof import('./readPages')>(new URL('./readPages.ts', import.meta.url));
    *     await pages('account 7', 'measure', path);
    */
-  tools<Module>(place: URL) {
+  tools<Module>(place: URL, longest = LONGEST_MS) {
     return <Name extends Tools<Module>[keyof Module] & string>(
       person: string,
       name: Name,
@@ -32,7 +35,7 @@ export class Workshop {
       // biome-ignore lint/suspicious/noExplicitAny: the same
     ): Promise<Module[Name] extends (...given: any[]) => infer Answer ? Awaited<Answer> : never> =>
       this.take(person, () => {
-        const task = { tools: place.href, name, given };
+        const task = { tools: place.href, name, given, longest };
         return this.#helper(given[0]).do(task) as never;
       });
   }
@@ -43,6 +46,11 @@ export class Workshop {
       this.#ends.signal.throwIfAborted();
       return work(this.#ends.signal);
     });
+  }
+
+  /** The service ends: what failed since may be read when it is there again. */
+  get isClosed(): boolean {
+    return this.#ends.signal.aborted;
   }
 
   close(): void {

@@ -1,6 +1,6 @@
 import { Store } from '@/core/dispatcher';
 import { UploadLine } from '@/core/slices';
-import type { MessageId } from '@/locales';
+import { errorText } from '@/locales';
 import { RecordingAPI, RecordingStore, RecordingUploadChannel } from '@/recordings/list';
 import { Account } from '@/session/account';
 import { Link } from '@/ui/link/Link';
@@ -17,8 +17,8 @@ export interface EpisodeUpload {
   /** How many files there were at first. */
   readonly total: number;
   readonly state: 'waiting' | 'sending' | 'failed';
-  /** Why it failed, where it wasn't for a file. */
-  readonly fault?: MessageId | undefined;
+  /** Why it failed, where that is known: the id of a text, or the service's own words. */
+  readonly fault?: string | undefined;
 }
 
 type Wish = Pick<EpisodeUpload, 'episodeId' | 'files' | 'deleted'>;
@@ -51,7 +51,8 @@ async function send({ episodeId, files, deleted }: EpisodeUpload): Promise<Rest>
     const kept = await deleteAll(deleted);
     if (kept.length)
       return { files, deleted: kept, fault: 'upload_recordings_modal.delete_recordings_failed' };
-    return { files: files.length ? await RecordingAPI.upload(episodeId, files) : [], deleted: [] };
+    const missing = files.length ? await RecordingAPI.upload(episodeId, files) : [];
+    return { files: missing, deleted: [], fault: RecordingStore.getUploadRefusal() ?? undefined };
   } finally {
     RecordingAPI.unsubscribeToRecordingUploadChannel();
   }
@@ -157,7 +158,7 @@ export const namesOf = ({ files }: Pick<EpisodeUpload, 'files'>) => files.map(({
 /** Why an upload got stuck, or what is missing. */
 export function UploadFault({ upload }: { upload: EpisodeUpload }) {
   const { files, total, fault } = upload;
-  if (fault) return <Text id={fault} />;
+  if (fault) return <Text id={errorText(fault)} />;
   return (
     <Text
       id="upload_recordings_modal.failed"

@@ -49,7 +49,8 @@ function isRefused(error: unknown): boolean {
 
 async function uploadFile(conference_call_id: number, file: File, fileNumber: number): Promise<void> {
   let upload = begun.get(file);
-  if (upload?.conference_call_id !== conference_call_id) {
+  const goesOn = upload?.conference_call_id === conference_call_id;
+  if (!upload || !goesOn) {
     const place = await RequestHelper.postJSON<{ id: number; upload_url: string }>(PATH, {
       conference_call_id,
       size: file.size,
@@ -65,8 +66,11 @@ async function uploadFile(conference_call_id: number, file: File, fileNumber: nu
     else await send(upload.upload_url, file, onProgress);
     await RequestHelper.putJSON(PATH + upload.id, { publishing_state: 'published', size: file.size });
   } catch (error) {
-    if (isRefused(error)) begun.delete(file);
-    throw error;
+    if (!isRefused(error)) throw error;
+    begun.delete(file);
+    if (!goesOn) throw error;
+    // what had arrived at an earlier try is gone by now
+    return uploadFile(conference_call_id, file, fileNumber);
   }
   begun.delete(file);
   report({ bytesUploaded: before + file.size });
@@ -101,8 +105,9 @@ export const RecordingAPI = {
     for (const [index, file] of files.entries()) {
       try {
         await uploadFile(conferenceCallId, file, index);
-      } catch {
-        report({ state: RecordingUploadState.FAILED });
+      } catch (error) {
+        const refusal = isRequestError(error) && error.isWorded ? error.message : null;
+        report({ state: RecordingUploadState.FAILED, refusal });
         return files.slice(index);
       }
     }

@@ -12,6 +12,8 @@ export interface UploadState {
   readonly files: readonly Pick<File, 'name' | 'size'>[];
   readonly bytesUploaded: number;
   readonly recordings_published: number;
+  /** Why the service doesn't take a file, in its own words. */
+  readonly refusal: string | null;
 }
 
 declare module '@/core/dispatcher' {
@@ -39,6 +41,7 @@ const NO_UPLOAD: UploadState = {
   files: [],
   bytesUploaded: 0,
   recordings_published: 0,
+  refusal: null,
 };
 
 const secondsBetween = (start: string, end: string | null) => {
@@ -76,6 +79,7 @@ class Recordings extends ResourceListStore<'RECORDINGS', Events, State> {
   }
 
   resetUploadState = () => this.change((state) => void Object.assign(state.upload, NO_UPLOAD));
+  getUploadRefusal = () => this.state.upload.refusal;
   getUploadState = () => this.state.upload.state;
   getUploadFileName = () => this.state.upload.files[this.state.upload.fileNumber]?.name ?? '';
   getUploadFileNumber = () => this.state.upload.fileNumber;

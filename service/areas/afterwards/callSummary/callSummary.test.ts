@@ -243,10 +243,15 @@ test('sentences are good or bad, and dates are none of the places', async () => 
     id,
     hypothesis,
   }));
-  expect(await termsOf(0, said, ['Kim Ash', '(.*'])).toMatchObject({
+  expect(await termsOf(service, { id: 0, organizer_id: 0 }, said, ['Kim Ash', '(.*'])).toMatchObject({
     dates: ['May'],
     names: ['Kim'],
     places: ['Lisbon'],
   });
-  expect(await termsOf(0, [])).toEqual({ dates: [], names: [], places: [], topics: [] });
+  expect(await termsOf(service, { id: 0, organizer_id: 0 }, [])).toEqual({
+    dates: [],
+    names: [],
+    places: [],
+    topics: [],
+  });
 });

@@ -43,7 +43,8 @@ export const segmentDocuments = (service: Service, meetingId: number): Transcrip
 
 export const spokenTerms = (service: Service, meeting: Meeting) =>
   termsOf(
-    meeting.id,
+    service,
+    meeting,
     segmentsOf(service, meeting.id),
     meeting.participants.map(({ name }) => name),
   );

@@ -1,16 +1,18 @@
+import { open } from 'node:fs/promises';
 import { z } from 'zod';
+import { isSoundStart, START_BYTES } from '../../../../src/podcasts/episodes/isSound';
 import { Refusal } from '../../../ground/Refusal';
 import type { Session } from '../../../ground/Sessions';
 import type { Service } from '../../../ground/service';
 import { meetingById } from '../../calls/meetings/findMeeting';
-import { accountOwner, checkRoom } from '../../files/storage/room';
+import { checkRoom } from '../../files/storage/room';
 import { findAccount, signedIn } from '../../people/accounts/rights';
+import { shareOf } from '../../people/accounts/shareOf';
 import { viewerIfAny } from '../callSummary/access';
 import { ownShow } from '../shows/shows';
 import { release } from './publish';
 import type { Recording } from './Recording';
 import { addRecording, recordingDocument, removeRecording, shownRecordings } from './recordings';
-import { mayBeSound, soundLength } from './soundLength';
 
 /** The largest file that people may bring as a recording, in bytes. */
 const MOST_BYTES = 1024 * 1024 * 1024;
@@ -26,10 +28,28 @@ const Publishing = z.object({ publishing_state: z.literal('published') });
 /** How long a large file may take over a slow line. */
 const UPLOAD_SECONDS = 24 * 3600;
 
+/** The length of a large file is known when all of it was read. */
+const LONGEST_LOOK_MS = 90_000;
+
+/** Whether a file that somebody brought begins as an MP3 may: the page has looked already, other callers haven't. */
+async function mayBeSound(path: string): Promise<boolean> {
+  const file = await open(path);
+  try {
+    const { buffer, bytesRead } = await file.read(Buffer.alloc(START_BYTES), 0, START_BYTES, 0);
+    return isSoundStart(buffer.subarray(0, bytesRead));
+  } finally {
+    await file.close();
+  }
+}
+
 /** The recordings that somebody finds, brings, publishes and deletes. */
 export function serveRecordings(service: Service): void {
   const { http, data, tables, files } = service;
   const document = (recording: Recording) => recordingDocument(service, recording);
+  const soundLength = service.workshop.tools<typeof import('./soundLength')>(
+    new URL('./soundLength.ts', import.meta.url),
+    LONGEST_LOOK_MS,
+  );
 
   http.get('/recordings', ({ session, query }) => {
     const { id: owner_id } = signedIn(data, session);
@@ -56,7 +76,7 @@ export function serveRecordings(service: Service): void {
     const unpublished = tables.recordings
       .find({ owner_id, publishing_state: 'processing', storage_key: { not: storage_key } })
       .reduce((sum, recording) => sum + (files.size(recording.storage_key) ?? 0), 0);
-    checkRoom(service, account, bytes + unpublished + files.onTheirWay(accountOwner(owner_id), storage_key));
+    checkRoom(service, account, bytes + unpublished + files.onTheirWay(shareOf(owner_id), storage_key));
   }
   files.checks.add((storage_key, bytes) => {
     const recording = tables.recordings.last({ storage_key });
@@ -86,7 +106,7 @@ export function serveRecordings(service: Service): void {
     return {
       id,
       upload_url: files.uploadAddress(storage_key, {
-        owner: accountOwner(account.id),
+        owner: shareOf(account.id),
         size,
         most: MOST_BYTES,
         seconds: UPLOAD_SECONDS,
@@ -111,8 +131,12 @@ export function serveRecordings(service: Service): void {
       throw new Refusal(409, 'The recording has not arrived.');
     if (!(await mayBeSound(files.path(recording.storage_key))))
       throw new Refusal(422, 'This file is not an MP3.');
-    const seconds = (await soundLength(files.path(recording.storage_key))) ?? 0;
-    const end_time = new Date(Date.parse(recording.start_time) + seconds * 1000).toISOString();
+    const seconds = await soundLength(
+      shareOf(recording.owner_id),
+      'soundLength',
+      files.path(recording.storage_key),
+    ).catch(() => undefined);
+    const end_time = new Date(Date.parse(recording.start_time) + (seconds ?? 0) * 1000).toISOString();
     const released = release(service, recording.id, { size, end_time });
     if (!released) throw new Refusal(404, 'You have no such recording.');
     return document(released);

@@ -1,24 +1,20 @@
-import { open } from 'node:fs/promises';
-import { parseFile } from 'music-metadata';
-import { isSoundStart, START_BYTES } from '../../../../src/podcasts/episodes/isSound';
+import { createReadStream } from 'node:fs';
+import { readFile, stat } from 'node:fs/promises';
+import { parseBuffer, parseStream } from 'music-metadata';
 
-/** How many seconds a sound file plays; nothing where it doesn't say. It is read piece by piece, however long it is. */
+// Runs in the workshop, as all that opens strangers' files.
+
+/** What fits into the memory at once is read far quicker. */
+const AT_ONCE = 400 * 1024 * 1024;
+
+/** How many seconds an MP3 plays; nothing where it doesn't say. */
 export async function soundLength(path: string): Promise<number | undefined> {
-  try {
-    const { format } = await parseFile(path, { duration: true, skipCovers: true });
-    return format.duration;
-  } catch {
-    return undefined;
-  }
-}
-
-/** Whether a file that somebody brought begins as an MP3 may: the page has looked already, other callers haven't. */
-export async function mayBeSound(path: string): Promise<boolean> {
-  const file = await open(path);
-  try {
-    const { buffer, bytesRead } = await file.read(Buffer.alloc(START_BYTES), 0, START_BYTES, 0);
-    return isSoundStart(buffer.subarray(0, bytesRead));
-  } finally {
-    await file.close();
-  }
+  const { size } = await stat(path);
+  const file = { mimeType: 'audio/mpeg', size, path };
+  const options = { duration: true, skipCovers: true };
+  const { format } =
+    size > AT_ONCE
+      ? await parseStream(createReadStream(path, { highWaterMark: 1024 * 1024 }), file, options)
+      : await parseBuffer(await readFile(path), file, options);
+  return format.duration;
 }

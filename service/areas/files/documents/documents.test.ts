@@ -167,4 +167,11 @@ test('makes pages of office documents, and of nothing that only has their name',
   expect((await ines.visitor.fetch(presentation.display_urls[1])).headers.get('content-type')).toBe(
     'image/png',
   );
-});
+
+  // the service ends before its pages are there
+  const late = await bring(ines.visitor, meeting.id, 'late.docx', Buffer.from('PK\u0003\u0004 and more'));
+  await service.stop();
+  service = await startTestService({ folder: service.folder });
+  const pagesOf = () => service.tables.driveFiles.get(late.id)?.page_count;
+  await expect.poll(pagesOf, { timeout: 10_000 }).toBe(2);
+}, 20_000);

@@ -1,7 +1,8 @@
 import { Refusal } from '../../../ground/Refusal';
 import type { Service } from '../../../ground/service';
 import { findAccount } from '../../people/accounts/rights';
-import { accountOwner, checkRoom } from '../storage/room';
+import { shareOf } from '../../people/accounts/shareOf';
+import { checkRoom } from '../storage/room';
 import type { StoredFile } from './StoredFile';
 
 /** The largest file that people may share, in bytes. */
@@ -17,7 +18,7 @@ export const ownerOf = ({
   account_id,
   conference_call_id,
 }: Pick<StoredFile, 'account_id' | 'conference_call_id'>): string =>
-  account_id === null ? `guests of ${conference_call_id}` : accountOwner(account_id);
+  account_id === null ? `guests of ${conference_call_id}` : shareOf(account_id);
 
 /** Refuses so many bytes more of a meeting's guests. */
 export function checkSpaceOfGuests(

@@ -20,6 +20,7 @@ export function followUploads(service: Service, pages: FilePages): (file: Stored
   /** Makes a file's pages while people go on: those who have the file are told when they are there. */
   async function makePages(file: StoredFile): Promise<void> {
     const prepared = await pages.prepare(file);
+    if (service.workshop.isClosed) return;
     const ready = driveFiles.change(file.id, prepared);
     if (ready) tellOfFiles(service, 'UPDATE', [ready]);
     else if (prepared.pages_key) await files.delete(prepared.pages_key);

@@ -47,9 +47,6 @@ export function storageSizes({ data, tables }: Books, accounts: readonly Account
   });
 }
 
-/** Who has to answer for an account's files while they are on their way, and for the time that it takes to read them. */
-export const accountOwner = (id: number): string => `account ${id}`;
-
 /**
  * Refuses what a host's drive has no room for: so many bytes more, or anything when it is full already. What the recorder
  * makes is never refused. What is shared in a chat or a meeting has as much room again for itself, so that a full drive

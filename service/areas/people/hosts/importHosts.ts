@@ -7,7 +7,8 @@ import { refusalIn } from '../../../refusals';
 import type { Account } from '../accounts/Account';
 import { isPersonal } from '../accounts/DialInNumber';
 import { sendInvitation } from '../accounts/passwords';
-import { MOST_LETTERS, readTable, titlesOf } from '../imports/readCsv';
+import { shareOf } from '../accounts/shareOf';
+import { titlesOf } from '../imports/readCsv';
 import type { Company } from '../organizations/Company';
 import { NewHost } from './hostChanges';
 import { addHost, LIMIT_REACHED, roomFor } from './newHost';
@@ -53,12 +54,22 @@ const faultOf = ({ issues: [fault] }: ZodError) =>
  * The new hosts of a file, and how many of its lines name one that is there already. Each line is looked at before anybody is added: when something is wrong with one, people are
  * told where, and nothing has happened.
  */
-export function readHosts(service: Service, company: Company, text: string, isReseller: boolean) {
-  const rows = readTable(text, titles, usual, MOST).map(({ line, row: { first, last, ...row } }) => {
+export async function readHosts(
+  service: Service,
+  company: Company,
+  { id }: Account,
+  file: Uint8Array,
+  isReseller: boolean,
+) {
+  const read = service.workshop.tools<typeof import('../imports/readCsv')>(
+    new URL('../imports/readCsv.ts', import.meta.url),
+  );
+  const table = await read(shareOf(id), 'readTable', file, titles, usual, MOST).catch(() => []);
+  const rows = table?.map(({ line, row: { first, last, ...row } }) => {
     const name = row.name || [first, last].filter(Boolean).join(' ');
     return { line, row: name ? { ...row, name } : row };
   });
-  if (rows.length > MOST || text.length > MOST_LETTERS)
+  if (!rows || rows.length > MOST)
     throw new Refusal(422, {
       uploaded_file: [`A file can have ${MOST} hosts. Put the others into a second file.`],
     });

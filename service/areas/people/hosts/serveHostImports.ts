@@ -2,7 +2,7 @@ import { plainLine } from '../../../../src/core/validation';
 import { Refusal } from '../../../ground/Refusal';
 import type { Service } from '../../../ground/service';
 import { findAccount } from '../accounts/rights';
-import { textOfFile } from '../imports/textOfFile';
+import { fileOfForm } from '../imports/fileOfForm';
 import { findCompany } from '../organizations/Company';
 import { isTaken, type NewHost } from './hostChanges';
 import { scopeOf } from './hostScope';
@@ -58,8 +58,9 @@ export function serveHostImports(service: Service): void {
   http.post('/organization_accounts/upload_csv', async (request) => {
     // Before anything is read: the company is named by the form itself.
     scopeOf(service, request);
-    const { text, filename, fields } = await textOfFile(request.parts(), 'uploaded_file');
+    const { bytes, filename, fields } = await fileOfForm(request.parts(), 'uploaded_file');
     const { company, account, isReseller } = scopeOf(service, request, fields.organization_id ?? '');
+    const found = await readHosts(service, company, account, bytes, isReseller);
     if (imports.get(company.id)?.isDone === false)
       throw new Refusal(409, 'Another file is being processed. Wait until it is done.');
     return work(
@@ -67,7 +68,7 @@ export function serveHostImports(service: Service): void {
         id: company.id,
         account_id: account.id,
         filename: plainLine(filename) || 'people.csv',
-        ...readHosts(service, company, text, isReseller),
+        ...found,
       }),
     );
   });

@@ -1,5 +1,8 @@
 import Papa from 'papaparse';
+import { decodeText } from '../../../../src/core/formats/decodeText';
 import { type Imported, MOST_IMPORTED } from './readVcards';
+
+// Runs in the workshop, as all that opens strangers' files.
 
 /** What the columns are called here, in the example file, and by the mail programs that people come from. */
 const COLUMNS: Record<string, readonly string[]> = {
@@ -13,7 +16,7 @@ const COLUMNS: Record<string, readonly string[]> = {
   other_phone: ['other phone', 'phone', 'phone number', 'phone 1 - value', 'primary phone'],
 };
 /** The most letters of a table: as many people as are taken fit into it. */
-export const MOST_LETTERS = 5_000_000;
+const MOST_LETTERS = 5_000_000;
 
 /** What stands between the columns, as the first line has it. */
 function delimiterOf(text: string): string {
@@ -28,16 +31,17 @@ export const titlesOf = (columns: Record<string, readonly string[]>) =>
 
 /**
  * Reads a table with or without a line that names its columns: then they are the `usual` ones. Each row comes with its
- * `line`, as the program that it was written with counts them.
+ * `line`, as the program that it was written with counts them. Nothing where it is too long.
  */
 export function readTable(
-  file: string,
+  file: Uint8Array,
   titles: ReadonlyMap<string, string>,
   usual: readonly string[],
   most: number,
-): { readonly line: number; readonly row: Imported }[] {
-  if (file.length > MOST_LETTERS) return [];
-  const text = file.replace(/^\uFEFF/, '').replace(/\r\n?/g, '\n');
+): { readonly line: number; readonly row: Imported }[] | undefined {
+  const written = decodeText(file);
+  if (written.length > MOST_LETTERS) return undefined;
+  const text = written.replace(/^\uFEFF/, '').replace(/\r\n?/g, '\n');
   const lines: { readonly line: number; readonly cells: readonly string[] }[] = [];
   let line = 0;
   Papa.parse<string[]>(text, {
@@ -67,8 +71,8 @@ export function readTable(
 const FIELDS = titlesOf(COLUMNS);
 
 /** The people of a table, whatever the program calls its columns that it comes from. */
-export const readCsv = (file: string): Imported[] =>
-  readTable(file, FIELDS, ['name', 'email'], MOST_IMPORTED).map(({ row }) => ({
+export const readCsv = (file: Uint8Array): Imported[] | undefined =>
+  readTable(file, FIELDS, ['name', 'email'], MOST_IMPORTED)?.map(({ row }) => ({
     ...row,
     name: row.name || [row.first, row.last].filter(Boolean).join(' ') || row.email,
   }));

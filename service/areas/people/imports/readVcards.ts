@@ -1,3 +1,5 @@
+import { decodeText } from '../../../../src/core/formats/decodeText';
+
 /** One person of an imported file, in the file's own words. */
 export type Imported = Record<string, string | undefined>;
 /** The most people in one file: those who have more bring them in parts. */
@@ -52,10 +54,10 @@ function phoneKind(parameters: readonly string[]): string {
  * Reads the cards that phones and mail programs export. Their versions (2.1, 3.0, 4.0) write lines and letters each in
  * its own way, and many programs keep to none of them: this takes what it understands, and leaves the rest.
  */
-export function readVcards(text: string): Imported[] {
+export function readVcards(file: Uint8Array): Imported[] {
   const cards: Imported[] = [];
   let card: Imported | undefined;
-  for (const line of unbroken(text)) {
+  for (const line of unbroken(decodeText(file))) {
     const colon = line.indexOf(':');
     const [property = '', ...parameters] = line.slice(0, Math.max(colon, 0)).toUpperCase().split(';');
     const name = property.split('.').pop();

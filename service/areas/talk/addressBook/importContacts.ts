@@ -1,39 +1,46 @@
 import type { MessageId } from '../../../../src/locales';
 import type { Service } from '../../../ground/service';
-import { type Imported, MOST_IMPORTED } from '../../people/imports/readVcards';
-import { ContactDetails, isReachable, keysOf, type StoredContact } from './StoredContact';
-import { withWholeNumbers } from './wholeNumbers';
+import type { Account } from '../../people/accounts/Account';
+import { shareOf } from '../../people/accounts/shareOf';
+import { type ContactDetails, keysOf, type StoredContact } from './StoredContact';
+
+type Found = ReturnType<typeof import('./readContacts')['readContacts']>;
+
+/** The people of a file that somebody brings. One that can't be read has none. */
+export function contactsInFile(
+  { workshop }: Pick<Service, 'workshop'>,
+  { id, country }: Account,
+  bytes: Uint8Array,
+  kind: 'csv' | 'vcard',
+): Promise<Found> {
+  const read = workshop.tools<typeof import('./readContacts')>(new URL('./readContacts.ts', import.meta.url));
+  return read(shareOf(id), 'readContacts', bytes, kind, country).catch(() => ({
+    contacts: [],
+    hasWrongPhone: false,
+    isTooLong: false,
+  }));
+}
 
 /**
- * Notes the people of an uploaded file, except those who are in the address book already. Answers with those who are
- * new, or with the id of the text that says why there are none.
+ * Notes the people of a file, except those who are in the address book already. Answers with those who are new, or with
+ * the id of the text that says why there are none.
  */
 export function importContacts(
   { tables: { contacts }, newId, transaction }: Pick<Service, 'tables' | 'newId' | 'transaction'>,
   owner: Pick<StoredContact, 'account_id' | 'organization_id'>,
   known: readonly Partial<ContactDetails>[],
-  people: readonly Imported[],
-  /** Where numbers without the code of a country belong. */
-  country: string,
+  found: Found,
 ): StoredContact[] | { error: MessageId } {
-  if (!people.length || people.length > MOST_IMPORTED)
-    return { error: 'validations.contacts.invalid_file_format' };
   const held = new Set(known.flatMap(keysOf));
   const added: StoredContact[] = [];
-  let hasWrongPhone = false;
-  let isUnderstood = false;
-  for (const person of people) {
-    const { data, error } = ContactDetails.safeParse(withWholeNumbers(person, country));
-    if (error?.issues.some(({ path }) => String(path[0]).endsWith('phone'))) hasWrongPhone = true;
-    if (!data?.name || !isReachable(data)) continue;
-    isUnderstood = true;
-    const keys = keysOf(data);
+  for (const contact of found.contacts) {
+    const keys = keysOf(contact);
     if (keys.some((key) => held.has(key))) continue;
     for (const key of keys) held.add(key);
-    added.push({ id: newId(), ...owner, ...data });
+    added.push({ id: newId(), ...owner, ...contact });
   }
-  if (!added.length && hasWrongPhone) return { error: 'address_book.error.invalid_phone_numbers' };
-  if (!isUnderstood) return { error: 'validations.contacts.invalid_file_format' };
+  if (!added.length && found.hasWrongPhone) return { error: 'address_book.error.invalid_phone_numbers' };
+  if (!found.contacts.length) return { error: 'validations.contacts.invalid_file_format' };
   transaction(() => {
     for (const contact of added) contacts.put(contact);
   });
