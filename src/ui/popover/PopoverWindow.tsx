@@ -18,8 +18,8 @@ export function PopoverWindow({
   className,
   onMouseEnter,
   onMouseLeave,
-  'aria-label': label,
   children,
+  ...rest
 }: PopoverProps) {
   const anchor = useAnchor();
   const parent = useRef<HTMLElement | null>(null);
@@ -32,8 +32,6 @@ export function PopoverWindow({
     anchor?.close();
     onClose?.();
   };
-  // a window that leaves the page around it at hand isn't a dialog by itself
-  const name = label ? { 'aria-label': label } : { 'aria-labelledby': anchor?.triggerId };
   const ignored = outsideClickIgnoreClass ?? anchor?.outsideClickIgnoreClass;
 
   return (
@@ -47,14 +45,10 @@ export function PopoverWindow({
         isNonModal={persist}
         shouldCloseOnInteractOutside={(element) => !persist && !(ignored && element.closest(`.${ignored}`))}
         className={classes('popover', `popover--${size}`, 'active', className)}
-        {...(!persist && name)}
+        aria-labelledby={rest['aria-label'] ? undefined : anchor?.triggerId}
+        {...rest}
       >
-        <AnchorWindow
-          role={persist || role === 'menu' ? role : undefined}
-          onMouseEnter={onMouseEnter}
-          onMouseLeave={onMouseLeave}
-          {...(persist && name)}
-        >
+        <AnchorWindow role={role} onMouseEnter={onMouseEnter} onMouseLeave={onMouseLeave}>
           {/* biome-ignore lint/a11y/noStaticElementInteractions lint/a11y/useKeyWithClickEvents: follows the clicks of what is inside */}
           <div className="popover__scroll" onClick={closeOnClick ? () => setTimeout(close) : undefined}>
             {children}
@@ -65,7 +59,7 @@ export function PopoverWindow({
   );
 }
 
-type WindowProps = Pick<PopoverProps, 'role' | 'aria-label' | 'onMouseEnter' | 'onMouseLeave' | 'children'>;
+type WindowProps = Pick<PopoverProps, 'role' | 'onMouseEnter' | 'onMouseLeave' | 'children'>;
 
 /** Takes the focus when it appears: to the first field, if there is one. */
 function AnchorWindow({ role, children, ...rest }: WindowProps) {
@@ -76,7 +70,13 @@ function AnchorWindow({ role, children, ...rest }: WindowProps) {
     (firstField(own) ?? own).focus({ preventScroll: true });
   }, []);
   return (
-    <div ref={element} className="popover__window" role={role} tabIndex={-1} {...rest}>
+    <div
+      ref={element}
+      className="popover__window"
+      role={role === 'menu' ? 'menu' : undefined}
+      tabIndex={-1}
+      {...rest}
+    >
       {children}
     </div>
   );
