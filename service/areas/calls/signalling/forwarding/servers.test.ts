@@ -34,7 +34,8 @@ const servers: Awaited<ReturnType<typeof startJanus>>[] = [];
 const isMissing = !findForwarder();
 beforeAll(async () => {
   if (isMissing) return;
-  const ports = [0, 1].map((index) => 30_000 + (process.pid % 10_000) * 2 + index);
+  // below those that the system gives to whoever wants any
+  const ports = [0, 1].map((index) => 10_000 + (process.pid % 5_000) * 2 + index);
   for (const port of ports)
     servers.push(
       await startJanus(findForwarder()!, () => undefined, {
