@@ -33,6 +33,12 @@ export const messageFor = <P extends string>(
   or: Message,
 ): FilledMessage => ({ id: `${beginning}${value}` as MessageId, or });
 
+/** A name that the service keeps: the id of a text, or the words that somebody has written. */
+export const nameText = (name: string, words = name): FilledMessage => ({
+  id: name as MessageId,
+  or: serverText(words),
+});
+
 const ID = /^[\w-]+(\.[\w-]+)+$/;
 
 /** What a store gives as its error: the id of a text, or the service's own words. An unknown id is never shown. */

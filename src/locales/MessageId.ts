@@ -49,3 +49,8 @@ export type MessageId =
   | keyof typeof settingsCommon
   | keyof typeof shellCommon
   | keyof typeof consoleTexts;
+
+/** What the ids with this beginning go on with: "name" and "email" of "hosts.header.name" and "hosts.header.email". */
+export type MessageEnding<Beginning extends string, Id = MessageId> = Id extends `${Beginning}${infer Ending}`
+  ? Ending
+  : never;

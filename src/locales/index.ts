@@ -15,6 +15,6 @@
 export { isPlain } from './isPlain';
 export * from './Message';
 export type { DefaultCatalogue, ExtraCatalogue, MessageCatalogue, MessageTable } from './MessageCatalogue';
-export type { MessageId } from './MessageId';
+export type { MessageEnding, MessageId } from './MessageId';
 export { mergeTables } from './mergeTables';
 export { SUPPORTED_LOCALES } from './supportedLocales';

@@ -1,6 +1,6 @@
 import type { InvoiceSheet, SheetValue } from '@/billing/accounts';
 import { getTime } from '@/core/formats';
-import type { MessageId } from '@/locales';
+import { nameText } from '@/locales';
 import { CurrencyAmount } from '@/ui/money/CurrencyAmount';
 import { FormattedNumber, Text } from '@/ui/text';
 import './invoice-sheet.css';
@@ -13,7 +13,7 @@ export function InvoiceSheetView({ sheet }: { sheet: InvoiceSheet }) {
   const draw = (value: SheetValue | undefined) => {
     if (!value) return null;
     if ('text' in value) return value.text;
-    if ('message' in value) return <Text id={value.message as MessageId} />;
+    if ('message' in value) return <Text id={nameText(value.message)} />;
     if ('count' in value) return <FormattedNumber value={value.count} />;
     if ('day' in value) return getTime(value.day, LONG_DAY, 'GMT');
     if ('percent' in value)
@@ -66,11 +66,11 @@ export function InvoiceSheetView({ sheet }: { sheet: InvoiceSheet }) {
           <thead>
             <tr>
               <th scope="col">
-                <Text id={title as MessageId} />
+                <Text id={title} />
               </th>
               {heads.map((head) => (
                 <th key={head} scope="col">
-                  <Text id={head as MessageId} />
+                  <Text id={head} />
                 </th>
               ))}
               <th scope="col">
@@ -95,7 +95,7 @@ export function InvoiceSheetView({ sheet }: { sheet: InvoiceSheet }) {
         {sums.map(({ title, amount }) => (
           <div key={title}>
             <dt>
-              <Text id={title as MessageId} />
+              <Text id={title} />
             </dt>
             <dd>
               <CurrencyAmount value={amount} code={currency} />

@@ -29,7 +29,7 @@ export function CompanyPicture({ kind, company, saving, picture, label }: Props)
       <DropZone
         id={`upload-${kind}`}
         className="design__drop"
-        title={<Text id={`design.${kind}.drop_${kind}` as MessageId} />}
+        title={<Text id={kind === 'logo' ? 'design.logo.drop_logo' : 'design.icon.drop_icon'} />}
         note={<Text id={`design.${kind}.file_requirements`} />}
         accept={IMAGE_UPLOAD_TYPES.join()}
         multiple

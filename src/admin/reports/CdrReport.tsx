@@ -3,7 +3,7 @@ import { DATE_TIME_ZONE_FORMAT } from '@/core/constants';
 import { getTime } from '@/core/formats';
 import { deviceZone } from '@/core/formats/deviceZone';
 import { listResource } from '@/core/resources';
-import type { MessageId } from '@/locales';
+import type { MessageEnding } from '@/locales';
 import { type Column, DataTable } from '@/ui/table/DataTable';
 import { DateRangeFilter } from '@/ui/table/DateRangeFilter';
 import { Text, useIntl, useMessage } from '@/ui/text';
@@ -56,7 +56,8 @@ export function CdrReport() {
   const [timeZone, setTimeZone] = useState(deviceZone);
   const [usualFilters] = useState(() => lastDays('end_time'));
   const columns = useMemo((): Column<CdrSummary>[] => {
-    const head = (name: string) => say(`cdrs.table.column.header.${name}` as MessageId);
+    const head = (name: MessageEnding<'cdrs.table.column.header.'>) =>
+      say(`cdrs.table.column.header.${name}`);
     const time = (value: string | null) => value && getTime(value, DATE_TIME_ZONE_FORMAT, timeZone);
     return [
       { id: 'id', Header: head('cdr_id'), place: 'detail' },

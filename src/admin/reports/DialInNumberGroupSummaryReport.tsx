@@ -3,7 +3,7 @@ import { DATE_TIME_ZONE_FORMAT } from '@/core/constants';
 import { getTime } from '@/core/formats';
 import { deviceZone } from '@/core/formats/deviceZone';
 import { listResource } from '@/core/resources';
-import type { MessageId } from '@/locales';
+import { type MessageEnding, nameText } from '@/locales';
 import { type Column, DataTable } from '@/ui/table/DataTable';
 import { DateRangeFilter } from '@/ui/table/DateRangeFilter';
 import { useMessage } from '@/ui/text';
@@ -40,8 +40,8 @@ export function DialInNumberGroupSummaryReport() {
   const say = useMessage();
   const [timeZone, setTimeZone] = useState(deviceZone);
   const columns = useMemo((): Column<DialInNumberGroupSummary>[] => {
-    const head = (name: string) =>
-      say(`dial_in_number_group_summary.table.column.header.${name}` as MessageId);
+    const head = (name: MessageEnding<'dial_in_number_group_summary.table.column.header.'>) =>
+      say(`dial_in_number_group_summary.table.column.header.${name}`);
     return [
       {
         id: 'billing_group',
@@ -49,7 +49,7 @@ export function DialInNumberGroupSummaryReport() {
         place: 'lead',
         filterable: false,
         Cell: ({ row: { billing_group } }) =>
-          say({ id: billing_group as MessageId, or: { text: billing_group.replace(/^.*\./, '') } }),
+          say(nameText(billing_group, billing_group.replace(/^.*\./, ''))),
       },
       {
         id: 'date',

@@ -2,7 +2,7 @@ import { useMemo } from 'react';
 import { DATE_TIME_ZONE_FORMAT } from '@/core/constants';
 import { getTime } from '@/core/formats';
 import { listResource } from '@/core/resources';
-import type { MessageId } from '@/locales';
+import type { MessageEnding } from '@/locales';
 import { moneyCell } from '@/ui/money/moneyCell';
 import { type Column, DataTable } from '@/ui/table/DataTable';
 import { DateRangeFilter } from '@/ui/table/DateRangeFilter';
@@ -49,7 +49,8 @@ const request = plainNumbers('phone_number');
 export function DialInNumberSummaryReport() {
   const say = useMessage();
   const columns = useMemo((): Column<DialInNumberSummary>[] => {
-    const head = (name: string) => say(`dial_in_number_summary.table.column.header.${name}` as MessageId);
+    const head = (name: MessageEnding<'dial_in_number_summary.table.column.header.'>) =>
+      say(`dial_in_number_summary.table.column.header.${name}`);
     return [
       { id: 'phone_number', Header: head('phone_number'), place: 'lead', Cell: phoneCell },
       { id: 'country_code', Header: head('country_code') },

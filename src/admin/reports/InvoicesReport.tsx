@@ -7,7 +7,7 @@ import {
 import { DATE_ZONE_FORMAT } from '@/core/constants';
 import { getTime } from '@/core/formats';
 import { RequestHelper } from '@/core/requests';
-import type { MessageId } from '@/locales';
+import type { MessageEnding } from '@/locales';
 import { Account } from '@/session/account';
 import { Site } from '@/session/site';
 import { Button } from '@/ui/button/Button';
@@ -54,11 +54,12 @@ export function InvoicesReport() {
   const balance = useBalance(company);
   const isBilled = Site.isCustomerBillingEnabled();
   const columns = useMemo((): Column<BillingAccountInvoice>[] => {
-    const head = (name: string) => say(`invoices.table.column.header.${name}` as MessageId);
+    const head = (name: MessageEnding<'invoices.table.column.header.'>) =>
+      say(`invoices.table.column.header.${name}`);
     const isReseller = Account.isResellerAdmin();
     const amount = (
       id: keyof BillingAccountInvoice & string,
-      name: string,
+      name: MessageEnding<'invoices.table.column.header.'>,
       more: Partial<Column<BillingAccountInvoice>> = {},
     ): Column<BillingAccountInvoice> => ({
       id,

@@ -3,7 +3,7 @@ import { DATE_TIME_ZONE_FORMAT } from '@/core/constants';
 import { getTime } from '@/core/formats';
 import { deviceZone } from '@/core/formats/deviceZone';
 import { listResource } from '@/core/resources';
-import type { MessageId } from '@/locales';
+import type { MessageEnding } from '@/locales';
 import { type Column, DataTable, type DataTableHandle } from '@/ui/table/DataTable';
 import { useMessage } from '@/ui/text';
 import { CallQualityLink } from './CallQualityLink';
@@ -46,7 +46,8 @@ export function LiveMeetingsReport() {
   const [timeZone, setTimeZone] = useState(deviceZone);
   const shown = useRef<DataTableHandle>(null);
   const columns = useMemo((): Column<LiveMeeting>[] => {
-    const head = (name: string) => say(`live_meetings.table.column.header.${name}` as MessageId);
+    const head = (name: MessageEnding<'live_meetings.table.column.header.'>) =>
+      say(`live_meetings.table.column.header.${name}`);
     return [
       { id: 'subject', Header: head('subject'), place: 'lead', filterable: false },
       { id: 'host_name', Header: head('host_name'), filterable: false },

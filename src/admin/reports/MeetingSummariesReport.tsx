@@ -5,7 +5,7 @@ import { getTime } from '@/core/formats';
 import { deviceZone } from '@/core/formats/deviceZone';
 import { RequestHelper, settle } from '@/core/requests';
 import { listResource } from '@/core/resources';
-import type { MessageId } from '@/locales';
+import type { MessageEnding } from '@/locales';
 import { ChartKey } from '@/ui/chart/ChartKey';
 import { Link } from '@/ui/link/Link';
 import { CurrencyAmount } from '@/ui/money/CurrencyAmount';
@@ -92,7 +92,8 @@ export function MeetingSummariesReport() {
   const [usualFilters] = useState(() => lastDays('start_time'));
   const shown = useRef<DataTableHandle>(null);
   const columns = useMemo((): Column<MeetingSummary>[] => {
-    const head = (name: string) => say(`meeting_summaries.table.column.header.${name}` as MessageId);
+    const head = (name: MessageEnding<'meeting_summaries.table.column.header.'>) =>
+      say(`meeting_summaries.table.column.header.${name}`);
     const time = (value: string | null) => value && getTime(value, DATE_TIME_ZONE_FORMAT, timeZone);
     async function saveReference(id: number, reference_number: string) {
       if (!reference_number) return;

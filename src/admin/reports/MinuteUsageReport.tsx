@@ -4,7 +4,7 @@ import { DATE_TIME_ZONE_FORMAT } from '@/core/constants';
 import { getTime } from '@/core/formats';
 import { deviceZone } from '@/core/formats/deviceZone';
 import { listResource } from '@/core/resources';
-import type { MessageId } from '@/locales';
+import type { MessageEnding } from '@/locales';
 import { ChartKey } from '@/ui/chart/ChartKey';
 import { Link } from '@/ui/link/Link';
 import { moneyCell } from '@/ui/money/moneyCell';
@@ -77,7 +77,8 @@ export function MinuteUsageReport() {
   const [timeZone, setTimeZone] = useState(deviceZone);
   const [usualFilters] = useState(() => lastDays('conference_call_end_time'));
   const columns = useMemo((): Column<MinuteUsageSummary>[] => {
-    const head = (name: string) => say(`minute_usage_summaries.table.column.header.${name}` as MessageId);
+    const head = (name: MessageEnding<'minute_usage_summaries.table.column.header.'>) =>
+      say(`minute_usage_summaries.table.column.header.${name}`);
     return [
       { id: 'id', Header: head('id'), place: 'detail' },
       {

@@ -8,7 +8,7 @@ import {
   ResourceApi,
   ResourceServerActions,
 } from '@/core/resources';
-import type { MessageId } from '@/locales';
+import { type MessageEnding, nameText } from '@/locales';
 import { moneyCell } from '@/ui/money/moneyCell';
 import { type Column, DataTable } from '@/ui/table/DataTable';
 import { DateRangeFilter } from '@/ui/table/DateRangeFilter';
@@ -64,7 +64,8 @@ export function PlanSummaryReport() {
   const say = useMessage();
   const [timeZone, setTimeZone] = useState(deviceZone);
   const columns = useMemo((): Column<PlanSummary>[] => {
-    const head = (name: string) => say(`plan_summary.table.column.header.${name}` as MessageId);
+    const head = (name: MessageEnding<'plan_summary.table.column.header.'>) =>
+      say(`plan_summary.table.column.header.${name}`);
     return [
       {
         id: 'plan_name',
@@ -73,9 +74,7 @@ export function PlanSummaryReport() {
         filterable: false,
         // Some telephone without having a plan.
         Cell: ({ row: { plan_name } }) =>
-          plan_name
-            ? say({ id: plan_name as MessageId, or: { text: plan_name } })
-            : say('users.unassigned_plan'),
+          plan_name ? say(nameText(plan_name)) : say('users.unassigned_plan'),
       },
       {
         id: 'date',

@@ -12,7 +12,7 @@ import {
   DATE_ZONE_FORMAT,
 } from '@/core/constants';
 import { getTime } from '@/core/formats';
-import { type MessageId, serverText } from '@/locales';
+import { type MessageEnding, nameText } from '@/locales';
 import { Account } from '@/session/account';
 import { OrganizationsActions } from '@/session/organization';
 import { Site } from '@/session/site';
@@ -66,7 +66,8 @@ export function TransactionsReport() {
   const shown = useRef<DataTableHandle>(null);
   const [problem, setProblem] = useState<FormErrorValue | undefined>();
   const columns = useMemo((): Column<AccountTransaction>[] => {
-    const head = (name: string) => say(`transactions.table.column.header.${name}` as MessageId);
+    const head = (name: MessageEnding<'transactions.table.column.header.'>) =>
+      say(`transactions.table.column.header.${name}`);
     const isReseller = Account.isResellerAdmin();
     const ofUsage = (row: AccountTransaction, value: number | null | undefined) =>
       row.transaction_type === USAGE_CHARGE && value != null ? formatNumber(value) : undefined;
@@ -127,7 +128,7 @@ export function TransactionsReport() {
         place: 'lead',
         Filter: TransactionDescriptionFilter,
         Cell: ({ row: { description, item } }) => {
-          const name = say({ id: description as MessageId, or: serverText(description) });
+          const name = say(nameText(description));
           return item
             ? say('billing_groups_form.of_group', { group: name, field: say(groupText(item)) })
             : name;

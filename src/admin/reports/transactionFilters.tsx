@@ -1,5 +1,5 @@
 import { ACCOUNT_TRANSACTION_PAYMENT_TYPES, ACCOUNT_TRANSACTION_TYPES } from '@/core/constants';
-import type { MessageId } from '@/locales';
+import type { MessageEnding, MessageId } from '@/locales';
 import { ChoiceFilter } from '@/ui/table/ChoiceFilter';
 import type { FilterProps } from '@/ui/table/tableColumns';
 
@@ -19,8 +19,11 @@ export const TransactionTypeFilter = (filter: FilterProps) => (
 /** Every type has its own usual description. */
 const DESCRIPTIONS = byName(
   ACCOUNT_TRANSACTION_TYPES.map((type) => {
-    const name = type.replace('account_transaction_types.', '');
-    return `account_transaction.${name}.description.default` as MessageId;
+    const name = type.replace(
+      'account_transaction_types.',
+      '',
+    ) as MessageEnding<'account_transaction_types.'>;
+    return `account_transaction.${name}.description.default` as const;
   }),
 );
 export const TransactionDescriptionFilter = (filter: FilterProps) => (

@@ -2,7 +2,7 @@ import { useMemo, useState } from 'react';
 import { DATE_TIME_ZONE_FORMAT, MONTH_FORMAT } from '@/core/constants';
 import { getTime } from '@/core/formats';
 import { type BillingStorageFile, BillingStorageResource } from '@/drive';
-import type { MessageId } from '@/locales';
+import type { MessageEnding } from '@/locales';
 import { formatBytes } from '@/ui/formats/files';
 import { type Column, DataTable } from '@/ui/table/DataTable';
 import { useMessage } from '@/ui/text';
@@ -27,9 +27,12 @@ export function BillingStorageReport() {
     scope: { year_month: month, organization_id: company },
   });
   const columns = useMemo((): Column<BillingStorageFile>[] => {
-    const column = (id: keyof BillingStorageFile & string, more: Partial<Column<BillingStorageFile>>) => ({
+    const column = (
+      id: keyof BillingStorageFile & MessageEnding<'billing_storage.table.column.header.'>,
+      more: Partial<Column<BillingStorageFile>>,
+    ) => ({
       id,
-      Header: say(`billing_storage.table.column.header.${id}` as MessageId),
+      Header: say(`billing_storage.table.column.header.${id}`),
       ...more,
     });
     return [

@@ -1,7 +1,7 @@
 import { useMemo } from 'react';
 import { useShallowEqualSelector } from '@/core/slices';
 import { type StorageSize, StorageSizeResource } from '@/drive';
-import type { MessageId } from '@/locales';
+import type { MessageEnding } from '@/locales';
 import { Site } from '@/session/site';
 import { formatBytes } from '@/ui/formats/files';
 import { Link } from '@/ui/link/Link';
@@ -37,9 +37,12 @@ export function StorageReport() {
   });
   const total = useShallowEqualSelector(totalSize);
   const columns = useMemo((): Column<StorageSize>[] => {
-    const column = (id: keyof StorageSize & string, more: Partial<Column<StorageSize>> = {}) => ({
+    const column = (
+      id: keyof StorageSize & MessageEnding<'storage.table.column.header.'>,
+      more: Partial<Column<StorageSize>> = {},
+    ) => ({
       id,
-      Header: say(`storage.table.column.header.${id}` as MessageId),
+      Header: say(`storage.table.column.header.${id}`),
       filterable: false,
       ...more,
     });

@@ -1,3 +1,4 @@
+import type { MessageId } from '@/locales';
 /** One value on an invoice's sheet: words, a message, minutes or hosts, money, or a share in percent. */
 export type SheetValue =
   | { readonly text: string }
@@ -9,8 +10,8 @@ export type SheetValue =
 
 /** A table of the sheet. Its last column is the sum; heads and titles are message ids. */
 export interface SheetPart {
-  readonly title: string;
-  readonly heads: readonly string[];
+  readonly title: MessageId;
+  readonly heads: readonly MessageId[];
   readonly rows: readonly (readonly (SheetValue | undefined)[])[];
 }
 
@@ -27,5 +28,5 @@ export interface InvoiceSheet {
   readonly to: readonly string[];
   readonly parts: readonly SheetPart[];
   /** Message ids with their amounts; the last one is what is due. */
-  readonly sums: readonly { readonly title: string; readonly amount: number }[];
+  readonly sums: readonly { readonly title: MessageId; readonly amount: number }[];
 }

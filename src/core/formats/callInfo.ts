@@ -2,7 +2,7 @@ import { Paths } from '@/core/constants';
 import { Features } from '@/core/features';
 import { RequestHelper } from '@/core/requests';
 import { sanitizePin } from '@/core/validation';
-import type { MessageId } from '@/locales';
+import type { MessageEnding, MessageId } from '@/locales';
 
 type Say = (id: MessageId, values?: Readonly<Record<string, string | undefined>>) => string;
 
@@ -27,8 +27,10 @@ export function formatCallInfoClipboardText(
   productName?: string | null,
   sipUri?: string | null,
 ): string {
-  const part = (name: string, values?: Record<string, string | undefined>) =>
-    say(`conference_details.clipboard_text.${name}` as MessageId, values);
+  const part = (
+    name: MessageEnding<'conference_details.clipboard_text.'>,
+    values?: Record<string, string | undefined>,
+  ) => say(`conference_details.clipboard_text.${name}`, values);
   const [first] = dialInNumbers ?? [];
   const code = accessCode ?? '';
   const numbers = (dialInNumbers ?? [])

@@ -2,7 +2,6 @@ import { type ChangeEvent, useId } from 'react';
 import { useStore } from '@/core/dispatcher';
 import { Features } from '@/core/features';
 import { NativeShellHelpers } from '@/core/platform';
-import type { MessageId } from '@/locales';
 import { Field } from '@/ui/form/Field';
 import { NativeSelect } from '@/ui/form/NativeSelect';
 import { Text, useMessage } from '@/ui/text';
@@ -29,16 +28,13 @@ export function VideoResolutionSelect(props: Props) {
   const say = useMessage();
   const id = useId();
   const isLimited = useStore(Features, () => Features.enabled('FEATURE_FLAG_LIMIT_RES_TO_180'));
-  const heights = [
-    ...(isLimited ? [180] : []),
-    ...(NativeShellHelpers.getIosWebRtcBridge() ? [] : [360]),
-    720,
-    1080,
-  ];
+  const heights = (
+    [isLimited && 180, !NativeShellHelpers.getIosWebRtcBridge() && 360, 720, 1080] as const
+  ).filter((height) => height !== false);
   const options = heights.map(
     (value): ResolutionOption => ({
       value,
-      label: say(`video.max_height.${value}` as MessageId),
+      label: say(`video.max_height.${value}`),
     }),
   );
   const list = options.map(({ value, label }) => (

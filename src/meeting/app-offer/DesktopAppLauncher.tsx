@@ -41,6 +41,9 @@ function useLaunch(address: string | undefined) {
   return { phase, launch: () => launch(true) };
 }
 
+/** Texts that say something else where people come to the app's first page: these end in ".app". */
+type SaidOfApp<Id = MessageId> = Id extends `${infer Usual}.app` ? Usual : never;
+
 const bold = { b: (words: ReactNode) => <b>{words}</b> };
 
 /** Without a scheme the app can't be opened from here: people carry the address over. */
@@ -81,7 +84,7 @@ export function DesktopAppLauncher({ onClose }: { onClose: () => void }) {
 
   // whoever signs in within the app comes to its first page, not to the meeting
   const isAppOnly = Boolean(info?.desktop_app_login_redirect_url);
-  const of = <T extends MessageId>(id: T) => (isAppOnly ? (`${id}.app` as MessageId) : id);
+  const of = (id: SaidOfApp) => (isAppOnly ? (`${id}.app` as const) : id);
   const download = (words: ReactNode) => (
     <ExternalLink className="link" href={appUrl} target="_blank">
       {words}

@@ -41,7 +41,7 @@ export function GuestNameLogin({ refused }: Props) {
   );
   useStore(ParticipantStore, null, {
     event: 'ERROR',
-    onEvent: (reason) => setNotice({ content: reason as MessageId, at: FIELD }),
+    onEvent: (reason) => setNotice({ content: reason, at: FIELD }),
   });
 
   return (

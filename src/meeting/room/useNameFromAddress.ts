@@ -30,7 +30,7 @@ export function useNameFromAddress() {
   const [reason, setReason] = useState<MessageId>();
   useStore(ParticipantStore, null, {
     event: 'ERROR',
-    onEvent: (error) => setReason((before) => before ?? (error as MessageId)),
+    onEvent: (error) => setReason((before) => before ?? error),
   });
   const hasDefaultName = useStore(ParticipantStore, ParticipantStore.hasDefaultName);
   useEffect(() => {

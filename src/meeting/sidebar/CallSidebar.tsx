@@ -2,7 +2,6 @@ import { useEffect, useMemo, useRef } from 'react';
 import { UnreadMessages } from '@/chat';
 import { SidebarTab } from '@/core/constants';
 import { useStore } from '@/core/dispatcher';
-import type { MessageId } from '@/locales';
 import { ConferenceCallActions, SidebarActions, SidebarStore, SidePanels } from '@/meeting/state';
 import { DropSheet } from '@/ui/drop/DropSheet';
 import { useFileDrop } from '@/ui/drop/useFileDrop';
@@ -19,7 +18,7 @@ import './call-sidebar.css';
 const titleOf = (tab: SidebarTab, { isWebinarViewer }: SidebarPlace) =>
   isWebinarViewer && tab === SidebarTab.CHAT
     ? 'sidebar.panels.webinar_chat'
-    : (`sidebar.panels.${tab.toLowerCase()}` as MessageId);
+    : (`sidebar.panels.${tab.toLowerCase() as Lowercase<SidebarTab>}` as const);
 
 const { setControlsVisible } = ConferenceCallActions;
 

@@ -83,7 +83,7 @@ export function ConferenceFacts({ conference }: { conference: PreviewedConferenc
             is_webinar ? 'call_preview.webinar_mode' : 'settings.moderator_controls.conference_mode.title'
           }
         >
-          <Text id={`settings.moderator_controls.${mode.toLowerCase()}` as MessageId} />
+          <Text id={`settings.moderator_controls.${mode.toLowerCase() as Lowercase<typeof mode>}`} />
         </Fact>
         <AirFacts
           isWebinar={is_webinar ?? false}

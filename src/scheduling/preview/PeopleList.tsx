@@ -1,6 +1,5 @@
 import { type ReactNode, useState } from 'react';
 import { RSVP_FILTERS, type RsvpFilter } from '@/core/constants';
-import type { MessageId } from '@/locales';
 import { Person } from '@/ui/avatar/Person';
 import { NativeSelect } from '@/ui/form/NativeSelect';
 import { Colon, Text, useMessage } from '@/ui/text';
@@ -63,9 +62,7 @@ export function PeopleList({ people, conference, title }: Props) {
                   </>
                 }
               >
-                <span className="small quiet">
-                  <Text id={`rsvp_status.${rsvp}` as MessageId} />
-                </span>
+                <span className="small quiet">{rsvp && <Text id={`rsvp_status.${rsvp}`} />}</span>
               </Person>
             </li>
           );

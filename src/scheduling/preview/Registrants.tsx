@@ -1,6 +1,6 @@
 import { useEffect } from 'react';
 import { sliceStore, useShallowEqualSelector } from '@/core/slices';
-import type { MessageId } from '@/locales';
+import { messageFor, serverText } from '@/locales';
 import { type Column, DataTable } from '@/ui/table/DataTable';
 import { useMessage } from '@/ui/text';
 import { registrationQuestions } from '../registration/registrationSlices';
@@ -19,9 +19,9 @@ export function Registrants({ questionIds, people }: Props) {
   useEffect(() => void sliceStore.dispatch(registrationQuestions.fetch()), []);
   const columns: Column<InvitedPerson>[] = questions
     .filter(({ id }) => questionIds.includes(id))
-    .map(({ id }, place) => ({
+    .map(({ id, question }, place) => ({
       id: String(id),
-      Header: say(`call_preview.webinar.questions.${id}` as MessageId),
+      Header: say(messageFor('call_preview.webinar.questions.', id, serverText(question))),
       accessor: ({ webinar_registration }) => webinar_registration?.[id] ?? '',
       ...(place === 0 && { place: 'lead' as const }),
     }));

@@ -1,5 +1,6 @@
 import type { InvoiceSheet, SheetPart, SheetValue } from '../../../../src/billing/accounts/InvoiceSheet';
 import { AccountTransactionType as T } from '../../../../src/core/constants/billing';
+import type { MessageId } from '../../../../src/locales';
 import type { Service } from '../../../ground/service';
 import { findCompany } from '../../people/organizations/Company';
 import { addressLines } from '../billingAddresses';
@@ -25,8 +26,8 @@ export function invoiceSheet(service: Service, invoice: Invoice): InvoiceSheet {
     transaction_type: [T.PAYMENT, T.CREDIT, T.OTHER_DEBIT, T.REFUND],
   });
   const part = (
-    title: string,
-    heads: readonly string[],
+    title: MessageId,
+    heads: readonly MessageId[],
     entries: LedgerEntry[],
     row: (entry: LedgerEntry) => Row,
   ) => (entries.length > 0 ? [{ title, heads, rows: entries.map(row) } satisfies SheetPart] : []);
@@ -52,7 +53,7 @@ export function invoiceSheet(service: Service, invoice: Invoice): InvoiceSheet {
         'invoice.subscriptions.title',
         [
           'invoice.subscriptions.heading.hosts',
-          ...(hasHostPrices ? ['invoice.subscriptions.heading.price_per_host'] : []),
+          ...(hasHostPrices ? (['invoice.subscriptions.heading.price_per_host'] as const) : []),
         ],
         subscriptions,
         (entry) => {

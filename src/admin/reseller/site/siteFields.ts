@@ -1,4 +1,4 @@
-import type { MessageId } from '@/locales';
+import type { MessageEnding, MessageId } from '@/locales';
 import type { SiteInfo, SiteRecord } from '@/session/site';
 
 type InfoKey = {
@@ -10,19 +10,10 @@ export type SiteField =
   | { readonly info: InfoKey; readonly label: MessageId; readonly isFixed?: true }
   | { readonly site: keyof SiteRecord; readonly label: MessageId };
 
-const info = (key: InfoKey, name: string = key): SiteField => ({
-  info: key,
-  label: `reseller.general.${name}` as MessageId,
-});
-const fixed = (key: InfoKey): SiteField => ({
-  info: key,
-  label: `reseller.general.${key}` as MessageId,
-  isFixed: true,
-});
-const site = (key: keyof SiteRecord): SiteField => ({
-  site: key,
-  label: `reseller.general.${key}` as MessageId,
-});
+type Name = MessageEnding<'reseller.general.'>;
+const info = (key: InfoKey & Name): SiteField => ({ info: key, label: `reseller.general.${key}` });
+const fixed = (key: InfoKey & Name): SiteField => ({ ...info(key), isFixed: true });
+const site = (key: keyof SiteRecord & Name): SiteField => ({ site: key, label: `reseller.general.${key}` });
 
 export interface SiteSection {
   readonly title?: MessageId;
@@ -31,7 +22,12 @@ export interface SiteSection {
 
 /** The form's sections, in its order. */
 export const siteSections: readonly SiteSection[] = [
-  { fields: [info('privacy_url', 'privacy_title'), info('terms_url', 'terms_title')] },
+  {
+    fields: [
+      { info: 'privacy_url', label: 'reseller.general.privacy_title' },
+      { info: 'terms_url', label: 'reseller.general.terms_title' },
+    ],
+  },
   {
     title: 'reseller.general.help_links',
     fields: [

@@ -1,5 +1,5 @@
 import { AssetPath } from '@/core/platform';
-import type { MessageId } from '@/locales';
+import { messageFor, serverText } from '@/locales';
 import type { StreamingTargetSettings } from '@/session/account';
 import { useSite } from '@/ui/contexts';
 import { TextField } from '@/ui/form/TextField';
@@ -39,7 +39,7 @@ function StreamingTargetTitle({ name }: { name: string }) {
       <Text id={knownName} />
     </span>
   );
-  return <Text id={`streaming_target.${name}.name` as MessageId} values={{ brand }} />;
+  return <Text id={messageFor('streaming_target.', `${name}.name`, serverText(name))} values={{ brand }} />;
 }
 
 /** One place to which meetings can be streamed, with what it takes to reach it. */
@@ -60,7 +60,7 @@ export function StreamingTargetItem({ settings, onChange }: Props) {
         <>
           <p className="quiet">
             <Text
-              id={`streaming_target.${target}.instructions` as MessageId}
+              id={messageFor('streaming_target.', `${target}.instructions`, serverText(''))}
               values={{
                 a: (words) =>
                   link && (
@@ -77,7 +77,9 @@ export function StreamingTargetItem({ settings, onChange }: Props) {
                 key={key}
                 id={`${target}.${key}`}
                 className="fs-exclude"
-                label={<Text id={`streaming_target.${target}.fields.${key}` as MessageId} />}
+                label={
+                  <Text id={messageFor('streaming_target.', `${target}.fields.${key}`, serverText(key))} />
+                }
                 autoComplete="off"
                 maxLength={500}
                 value={value}

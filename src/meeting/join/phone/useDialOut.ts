@@ -65,7 +65,7 @@ export function useDialOut(onAnswered: () => void) {
     }
     const isOver = isFinalDialoutStatus(status);
     setCalling(!isOver);
-    setErrorId(isOver ? (`phone_join_modal.dial_out_status.${status}` as MessageId) : undefined);
+    setErrorId(isOver ? `phone_join_modal.dial_out_status.${status}` : undefined);
   }, [status, onAnswered]);
 
   const change = useCallback((next: CalledNumber) => {

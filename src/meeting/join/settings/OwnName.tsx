@@ -1,6 +1,5 @@
 import { useState } from 'react';
 import { useStore } from '@/core/dispatcher';
-import type { MessageId } from '@/locales';
 import { ParticipantActions, ParticipantStore } from '@/meeting/state';
 import { Account } from '@/session/account';
 import { Button } from '@/ui/button/Button';
@@ -20,7 +19,7 @@ export function OwnName({ onChanged }: { onChanged: () => void }) {
   useStore(ParticipantStore, null, {
     event: 'ERROR',
     onEvent: (reason) => {
-      setNotice({ content: reason as MessageId, at: FIELD });
+      setNotice({ content: reason, at: FIELD });
       setChanging(true);
     },
   });

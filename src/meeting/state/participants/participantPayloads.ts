@@ -15,6 +15,9 @@ export interface RemoteVideoChange {
   readonly channel?: MediaChannelType;
 }
 
+/** Why the viewer can't have the name that they asked for. */
+type NameFault = 'login_modal.body.no_name' | 'login_modal.body.reserved_name';
+
 interface VideoOf {
   readonly id: ParticipantId;
   readonly videoType: VideoType;
@@ -35,7 +38,7 @@ declare module '@/core/dispatcher' {
     SET_JOINING_CALL: Nothing;
     PARTICIPANT_API_REQUEST_STARTING: { requestType: ParticipantRequestType };
     PARTICIPANT_API_REQUEST_DONE: { requestType: ParticipantRequestType };
-    UPDATE_NAME_ERROR: { error: 'login_modal.body.no_name' | 'login_modal.body.reserved_name' };
+    UPDATE_NAME_ERROR: { error: NameFault };
     RECEIVE_PARTICIPANT_BLOCKED: { participantId: ParticipantId; blocked: boolean };
     RECEIVE_PARTICIPANT_LEFT: { participantId: ParticipantId };
     RECEIVE_PARTICIPANT_KICKED: { participantId: ParticipantId };
@@ -96,6 +99,7 @@ declare module '@/core/dispatcher' {
 }
 
 export interface ParticipantEvents extends StoreEvents {
+  ERROR: [reason: NameFault];
   /** The viewer's microphone was muted or unmuted: the call page follows. */
   I_AM_MUTED: [];
   I_AM_UNMUTED: [info: { hotkey: boolean; isByOthers: boolean }];
