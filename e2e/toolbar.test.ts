@@ -1,8 +1,16 @@
 import type { Page } from '@playwright/test';
+import { FeatureType } from '../src/core/constants/featureTypes';
 import { bar, comeIn, control, HANNA, leave, ROOM, shareScreen, showControls, use } from './room';
 import { axe, expect, test } from './test';
 
 const voice = (page: Page) => page.getByRole('log').first();
+
+/** Whether the window holds every button of the bar. */
+const fits = (page: Page) =>
+  page.locator('.control-bar__item').evaluateAll((items) => {
+    const boxes = items.map((item) => item.getBoundingClientRect());
+    return boxes.every(({ left, right }) => left >= 0 && right <= innerWidth);
+  });
 
 test('somebody finds, switches and leaves by keyboard, and hears what happens', async ({ page }) => {
   await comeIn(page, ROOM, { name: 'Nora Falk', withCamera: true });
@@ -93,12 +101,7 @@ test('the bar folds into its menu, goes at rest, and stays while it is used', as
       await page.setViewportSize({ width, height });
       await page.evaluate((name) => document.documentElement.setAttribute('data-theme', name), theme);
       await use(page, 'More');
-      const fits = () =>
-        page.locator('.control-bar__item').evaluateAll((items) => {
-          const boxes = items.map((item) => item.getBoundingClientRect());
-          return boxes.every(({ left, right }) => left >= 0 && right <= innerWidth);
-        });
-      await expect.poll(fits, `${width} px`).toBe(true);
+      await expect.poll(() => fits(page), `${width} px`).toBe(true);
       await expect(page.getByRole('menuitem', { name: 'Meeting details' })).toBeVisible();
       await axe(page);
       await page.keyboard.press('Escape');
@@ -115,4 +118,39 @@ test('the bar folds into its menu, goes at rest, and stays while it is used', as
   await showControls(page);
   await expect(bar(page)).toBeVisible();
   await leave(page);
+});
+
+test('a host who has every button finds each of them at every width, in the bar or in its menu', async ({
+  page: guest,
+  newPerson,
+}) => {
+  const host = await newPerson(HANNA);
+  // a room with several cameras
+  await host.route('**/features*', async (route) => {
+    const answer = await route.fetch();
+    await route.fulfill({
+      response: answer,
+      json: [...(await answer.json()), { type: FeatureType.MULTI_CAMERA }],
+    });
+  });
+  await comeIn(host, ROOM);
+  await comeIn(guest, ROOM, { name: 'Nora Falk' });
+  await shareScreen(guest);
+  await use(host, 'Invite');
+  await host.getByRole('textbox', { name: 'Phone number' }).fill('2025550142');
+  await host.keyboard.press('Enter');
+  await expect(control(host, 'Dialpad')).toBeVisible();
+  await use(host, 'Invite');
+
+  const found: string[][] = [];
+  // the narrowest window of each class
+  for (const width of [970, 760, 620, 480, 390]) {
+    await host.setViewportSize({ width, height: 900 });
+    await use(host, 'More');
+    await expect.soft.poll(() => fits(host), `${width} px`).toBe(true);
+    const names = await host.locator('.control-bar__item, [role=menuitem]').allTextContents();
+    found.push(names.map((name) => name.replace(/\d+$/, '')).sort());
+    await host.keyboard.press('Escape');
+  }
+  for (const names of found) expect(names).toEqual(found[0]);
 });

@@ -20,6 +20,9 @@ const sendsSms = () => Features.enabled('FEATURE_FLAG_SEND_SMS');
  * To add one: write its component in a folder of its family, beside this file (copy `room/WaitingRoomSettings`: a
  * form, saved by a button), and put an entry into its group below. The page around it draws the heading, names the
  * window, says when the code doesn't come, and reads the conditions again when features or the account change.
+ *
+ * A new field of the account also needs a line in the service's `AccountChanges` (`accountChanges.ts`). `PUT /accounts/`
+ * leaves aside what isn't named there and still answers 200, so the form would say "saved" and nothing would be.
  */
 export const SETTINGS_PLACES: PlaceGroups = [
   [

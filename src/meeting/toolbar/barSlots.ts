@@ -17,7 +17,7 @@ import { encryptMeeting } from '@/meeting/encryption';
 import { toggleStreamCard } from '@/meeting/live-stream';
 import { showConnection } from '@/meeting/quality';
 import { changeRecordingLayout, toggleRecording } from '@/meeting/recording';
-import { ParticipantStore } from '@/meeting/state';
+import { ConferenceCall, ParticipantStore } from '@/meeting/state';
 import { chooseVideoSources } from '@/meeting/video-sources';
 import { toggleAnnotation, toggleWhiteboard } from '@/meeting/whiteboard';
 import { UI_MAP_IDS, type UiMapId } from '@/ui/hideable';
@@ -32,13 +32,15 @@ export interface BarSlot {
   readonly id?: UiMapId;
 }
 
-/** The pen and the telephone's keys come and go: where a host has no room for them besides, the whiteboard makes it. */
-const isWhiteboardInTheWay = () =>
-  ParticipantStore.isCurrentModerator() && (toggleAnnotation.look() ?? toggleDialpad.look()) !== undefined;
+/** Whether a button is there now. Pen, telephone keys and a choice of cameras come and go; others make room for them. */
+const isThere = (command: Command) => command.look() !== undefined;
 
-/** Where all of them come together with a choice of cameras, the polls make room, too. */
-const arePollsInTheWay = () =>
-  [toggleAnnotation, toggleDialpad, chooseVideoSources].every((command) => command.look() !== undefined);
+/** The whiteboard makes room for the pen or the keys, where a host has more buttons than a guest. */
+const isWhiteboardInTheWay = () =>
+  ParticipantStore.isCurrentModerator() && [toggleAnnotation, toggleDialpad].some(isThere);
+
+/** The polls make room, too, where all three come together. */
+const arePollsInTheWay = () => [toggleAnnotation, toggleDialpad, chooseVideoSources].every(isThere);
 
 /** Left of the middle: what the meeting does. */
 export const leftSlots: readonly BarSlot[] = [
@@ -66,8 +68,18 @@ export const leftSlots: readonly BarSlot[] = [
     until: () => (isWhiteboardInTheWay() ? DeviceSize.Larger : DeviceSize.Laptop),
     id: UI_MAP_IDS.HEADER_SECTION__CONTROL_SECTION__CONTROLS_BAR__WHITEBOARD,
   },
-  { key: 'annotation', command: toggleAnnotation, until: () => DeviceSize.Tablet },
-  { key: 'dialpad', command: toggleDialpad, until: () => DeviceSize.Mobile },
+  {
+    key: 'annotation',
+    command: toggleAnnotation,
+    // a tablet has room for one of the three: the keys, then the cameras
+    until: () => ([toggleDialpad, chooseVideoSources].some(isThere) ? DeviceSize.Laptop : DeviceSize.Tablet),
+  },
+  {
+    key: 'dialpad',
+    command: toggleDialpad,
+    // a phone has room for it in a call of two, which lacks other buttons
+    until: () => (ConferenceCall.get('is_p2p_out') ? DeviceSize.Mobile : DeviceSize.Moblet),
+  },
 ];
 
 /** Right of the middle: who and what stands beside the stage. */
@@ -75,7 +87,7 @@ export const rightSlots: readonly BarSlot[] = [
   {
     key: 'videoSources',
     command: chooseVideoSources,
-    until: () => DeviceSize.Tablet,
+    until: () => (isThere(toggleDialpad) ? DeviceSize.Laptop : DeviceSize.Tablet),
     id: UI_MAP_IDS.SETTINGS_BAR_VIDEO_SOURCE_CONTROL,
   },
   {
