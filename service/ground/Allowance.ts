@@ -17,23 +17,26 @@ const processorTime = () => {
 export class Allowance {
   private spent = 0;
   private at: number;
+  /** How many share it: what it allows grows with them. */
+  private readonly people: number;
   private readonly now: () => number;
 
-  constructor(now = () => performance.now()) {
+  constructor(people = 1, now = () => performance.now()) {
+    this.people = people;
     this.now = now;
     this.at = now();
   }
 
   spend(ms: number) {
     const now = this.now();
-    this.spent = Math.max(0, this.spent - (now - this.at) * SHARE) + ms;
+    this.spent = Math.max(0, this.spent - (now - this.at) * SHARE * this.people) + ms;
     this.at = now;
   }
 
   /** How long they have to wait before their next message is read. */
   get wait() {
     this.spend(0);
-    return Math.max(0, this.spent - AT_ONCE_MS) / SHARE;
+    return Math.max(0, this.spent - AT_ONCE_MS * this.people) / (SHARE * this.people);
   }
 
   /** Counts what the messages of a socket cost, whose listeners `open` adds, and reads on when they may go on. */

@@ -98,8 +98,14 @@ export class Cable {
 /** No page of ours comes near. */
 const MOST_FAULTS = 100;
 const MOST_SUBSCRIPTIONS = 100;
+/** How often one person may listen to one channel, on all of their pages: each push goes to every one of them. */
+const MOST_LISTENING = 50;
 /** How often a session's last sign of life is noted: people who are alone in a meeting send no other requests. */
 const SEEN_MS = 30_000;
+
+/** In a meeting people are known by their participant, whichever way they came; elsewhere by their account. */
+const personOf = ({ who, session }: Pick<Subscriber, 'who' | 'session'>) =>
+  (Object(who) as { participant?: object }).participant ?? session.accountId ?? session;
 
 interface Command {
   command: string;
@@ -182,7 +188,8 @@ class Connection {
     } catch (error) {
       report(error);
     }
-    if (!channel || who === undefined) return this.send({ type: 'reject_subscription', identifier });
+    if (!channel || who === undefined || this.hasShare(channel, who))
+      return this.send({ type: 'reject_subscription', identifier });
     const subscriber: Subscriber = {
       who,
       params,
@@ -194,6 +201,14 @@ class Connection {
     channel.subscribers.add(subscriber);
     this.send({ type: 'confirm_subscription', identifier });
     channel.definition.joined?.(subscriber);
+  }
+
+  /** Whether this person listens to the channel as often as one may already. */
+  private hasShare({ subscribers }: AnyChannel, who: unknown) {
+    const person = personOf({ who, session: this.session });
+    let count = 0;
+    for (const other of subscribers) if (personOf(other) === person) count += 1;
+    return count >= MOST_LISTENING;
   }
 
   private leave(identifier: string) {

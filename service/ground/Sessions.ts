@@ -82,6 +82,9 @@ export class Sessions {
     return touch(session);
   }
 
+  /** Whether a browser has brought the cookie of this session: `find` makes a blank one for those without. */
+  has = (session: Session) => this.digests.has(session);
+
   /** When anybody was heard last: while the service starts, until when it knew of its people before. */
   heardLast(): string {
     const times = Object.values(this.records).map(({ lastSeen }) => lastSeen);

@@ -19,13 +19,42 @@ export interface Endpoint<Who> {
   maxPayload?: number;
 }
 
+/** Each open page has two. */
+const MOST_SOCKETS = 100;
+/** Callers without a cookie are no browsers. All of them at one address together get as much as so many people. */
+const STRANGERS = 5;
+
+/** What one browser takes of the service by its sockets. */
+class Share {
+  sockets = 0;
+  readonly allowance: Allowance;
+  private readonly most: number;
+
+  constructor(people = 1) {
+    this.allowance = new Allowance(people);
+    this.most = MOST_SOCKETS * people;
+  }
+
+  get isTaken() {
+    return this.sockets >= this.most;
+  }
+
+  count(socket: WebSocket) {
+    this.sockets += 1;
+    socket.on('close', () => {
+      this.sockets -= 1;
+    });
+  }
+}
+
 /** WebSocket endpoints by path. Sockets whose other end has silently gone are closed within a minute. */
 export class Sockets {
   private readonly endpoints = new Map<
     string,
     (request: IncomingMessage, socket: Duplex, head: Buffer) => void
   >();
-  private readonly allowances = new WeakMap<Session, Allowance>();
+  private readonly shares = new WeakMap<Session, Share>();
+  private readonly strangers = new Map<string | undefined, Share>();
   private readonly alive = new WeakSet<WebSocket>();
   private readonly servers: WebSocketServer[] = [];
   private readonly heartbeat: NodeJS.Timeout;
@@ -61,13 +90,14 @@ export class Sockets {
       const session = this.sessions.find(fastifyCookie.parse(request.headers.cookie ?? ''));
       const who = admit({ query, session });
       if (who === undefined) return refuse(socket, '403 Forbidden');
+      const share = this.shareOf(session, request);
+      if (share.isTaken) return refuse(socket, '429 Too Many Requests');
       server.handleUpgrade(request, socket, head, (opened) => {
         this.alive.add(opened);
         opened.on('pong', () => this.alive.add(opened));
         opened.on('error', () => opened.terminate());
-        const allowance = this.allowances.get(session) ?? new Allowance();
-        this.allowances.set(session, allowance);
-        allowance.follow(opened, () => open(opened, who));
+        share.count(opened);
+        share.allowance.follow(opened, () => open(opened, who));
       });
     });
   }
@@ -77,7 +107,18 @@ export class Sockets {
     for (const server of this.servers) for (const socket of server.clients) socket.terminate();
   }
 
+  private shareOf(session: Session, { socket: { remoteAddress } }: IncomingMessage): Share {
+    const isKnown = this.sessions.has(session);
+    const known = isKnown ? this.shares.get(session) : this.strangers.get(remoteAddress);
+    if (known) return known;
+    const share = new Share(isKnown ? 1 : STRANGERS);
+    if (isKnown) this.shares.set(session, share);
+    else this.strangers.set(remoteAddress, share);
+    return share;
+  }
+
   private checkHearts() {
+    for (const [address, { sockets }] of this.strangers) if (sockets === 0) this.strangers.delete(address);
     for (const server of this.servers)
       for (const socket of server.clients) {
         if (!this.alive.delete(socket)) socket.terminate();

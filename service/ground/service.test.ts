@@ -73,6 +73,23 @@ test('a browser that sends without end waits for itself, and nobody waits for it
   flood.socket.terminate();
 });
 
+test('one person who takes all connections and subscriptions leaves the others theirs', async () => {
+  const participant = {};
+  const channel = service.cable.channel('CrowdedChannel', { admit: () => ({ participant }) });
+  const greedy = await Visitor.open(service);
+  const pages = Array.from({ length: 110 }, (_, page) => greedy.subscribe('CrowdedChannel', { page }));
+  const confirmed = await Promise.all(pages.map((page) => page.confirmed));
+  expect([confirmed.filter(Boolean).length, channel.subscribers.size]).toEqual([50, 50]);
+  const isOpen = ({ socket }: (typeof pages)[number]) => socket.readyState === socket.OPEN;
+  expect(pages.filter(isOpen)).toHaveLength(100);
+  // the same person by another browser, and somebody else
+  expect(await (await Visitor.open(service)).subscribe('CrowdedChannel').confirmed).toBe(false);
+  expect(await (await Visitor.open(service)).subscribe('ReloadChannel').confirmed).toBe(true);
+  for (const page of pages) page.close();
+  await expect.poll(() => channel.subscribers.size).toBe(0);
+  expect(await greedy.subscribe('CrowdedChannel').confirmed).toBe(true);
+});
+
 test('does nothing that lay in a dead line until its sender was told that it failed', async () => {
   const done: string[] = [];
   service.cable.channel('LateChannel', {
