@@ -72,7 +72,7 @@ test('a passcode of one’s own says who comes', async ({ page: guest, newPerson
   const mailbox = await context.newPage();
   await mailbox.goto('/mailbox');
   const mail = mailbox.getByRole('article').filter({ hasText: 'ann@cafe.example' });
-  const code = /Passcode: (\d+)/.exec(await mail.innerText())![1]!;
+  const code = /Passcode\s+(\d+)/.exec(await mail.innerText())![1]!;
 
   await guest.goto(`${YUKI.room}?skipJoin=true&mute=camera`);
   await guest.getByLabel('Your passcode').fill(code);

@@ -52,7 +52,7 @@ test('somebody plans a series, and the guests get a proper invitation', async ({
   const mailbox = await context.newPage();
   await mailbox.goto('/mailbox');
   const mail = mailTo(mailbox, 'Hanna Berg invites you to "Prices for <Brightwater>"').first();
-  await expect(mail.getByText('Repeats every 2 weeks')).toBeVisible();
+  await expect(mail.getByText('Repeats every 2 weeks').first()).toBeVisible();
   const [file] = await Promise.all([
     mailbox.waitForEvent('download'),
     mail.getByRole('link', { name: 'invitation.ics' }).click(),

@@ -1,5 +1,7 @@
 import { randomBytes, randomUUID } from 'node:crypto';
 import type { FastifyInstance } from 'fastify';
+import type { Files } from './Files';
+import { linked } from './linked';
 import { keepAsFile } from './mailFile';
 import { escaped } from './plainPage';
 import { Refusal } from './Refusal';
@@ -16,6 +18,10 @@ export interface Mail {
   subject: string;
   /** Plain text; addresses in it become links. */
   text: string;
+  /** The same as markup, for mail programs that show it: `letterOf` (`areas/people/organizations`) writes it. */
+  html?: string;
+  /** The picture in it that it calls "cid:logo": the key of a file. */
+  logo?: string | null;
   /** What is attached: plain text too, such as an entry for a calendar. */
   files?: { id: string; name: string; type: string; content: string }[];
   sentAt: number;
@@ -33,10 +39,12 @@ const MOST_MAILS = 200;
  */
 export class Mailbox {
   private readonly mails: Mail[];
+  private readonly files: Files;
   private readonly folder: string | undefined;
 
-  constructor(mails: Mail[], http: FastifyInstance, folder?: string) {
+  constructor(mails: Mail[], http: FastifyInstance, files: Files, folder?: string) {
     this.mails = mails.sort((a, b) => b.id - a.id);
+    this.files = files;
     this.folder = folder;
     if (folder === undefined) this.serve(http);
   }
@@ -60,9 +68,10 @@ export class Mailbox {
         .type('text/html')
         .header(
           'content-security-policy',
-          `default-src 'none'; style-src 'nonce-${nonce}'; frame-ancestors 'none'`,
+          // mail programs read no style sheets: letters carry theirs at each element
+          `default-src 'none'; style-src 'nonce-${nonce}'; style-src-attr 'unsafe-inline'; img-src 'self'; frame-ancestors 'none'`,
         )
-        .send(page(this.mails, nonce));
+        .send(page(this.mails, nonce, (key) => this.files.address(key)));
     });
   }
 
@@ -75,7 +84,7 @@ export class Mailbox {
     };
     this.mails.unshift(sent);
     this.mails.length = Math.min(this.mails.length, MOST_MAILS);
-    if (this.folder !== undefined) keepAsFile(this.folder, sent, MOST_MAILS);
+    if (this.folder !== undefined) keepAsFile(this.folder, sent, MOST_MAILS, this.files);
   }
 
   /** The newest mail to somebody, for tests. */
@@ -84,10 +93,7 @@ export class Mailbox {
   }
 }
 
-const linked = (text: string) =>
-  escaped(text).replace(/https?:\/\/[^\s<]+/g, (url) => `<a href="${url}">${url}</a>`);
-
-const page = (mails: Mail[], nonce: string) => `<!doctype html>
+const page = (mails: Mail[], nonce: string, addressOf: (key: string) => string) => `<!doctype html>
 <html lang="en">
   <head>
     <meta charset="utf-8" />
@@ -97,6 +103,7 @@ const page = (mails: Mail[], nonce: string) => `<!doctype html>
       body { max-width: 44rem; margin: 2rem auto; padding: 0 1rem; font: 1rem/1.5 system-ui; color-scheme: light dark; }
       article { margin: 1.5rem 0; padding: 1rem 1.25rem; border: 1px solid #8886; border-radius: 0.75rem; }
       h2 { margin: 0; font-size: 1.1rem; }
+      .letter { margin: 1rem 0; border-radius: 0.5rem; overflow: hidden; }
       pre { margin: 0; font: inherit; white-space: pre-wrap; overflow-wrap: anywhere; }
     </style>
   </head>
@@ -105,10 +112,15 @@ const page = (mails: Mail[], nonce: string) => `<!doctype html>
     <p>Mails that the service would have sent. Load the page again for newer ones.</p>
 ${mails
   .map(
-    ({ to, subject, text, files = [], sentAt }) => `    <article>
+    ({ to, subject, text, html, logo, files = [], sentAt }) => `    <article>
       <h2>${escaped(subject)}</h2>
       <p>To ${escaped(to)}, <time>${new Date(sentAt).toLocaleString('en-GB')}</time></p>
-      <pre>${linked(text)}</pre>
+${
+  html
+    ? `      <div class="letter">${html.replace('cid:logo', () => (logo ? escaped(addressOf(logo)) : ''))}</div>
+      <details><summary>The same as plain text</summary><pre>${linked(text)}</pre></details>`
+    : `      <pre>${linked(text)}</pre>`
+}
 ${files.map(({ id, name }) => `      <p><a href="/mailbox/files/${id}">${escaped(name)}</a></p>\n`).join('')}    </article>`,
   )
   .join('\n')}

@@ -235,6 +235,7 @@ async function start(options: Options, database: Database) {
     memory.commit();
   });
   const closings: (() => void)[] = [];
+  const files = new Files(folder, tokens, http, tables.uploads, numbers.next);
   const service: Service = {
     http,
     data,
@@ -248,8 +249,8 @@ async function start(options: Options, database: Database) {
     sessions,
     tokens,
     limits: new Limits(),
-    mailbox: new Mailbox(data.mails, http, isOpenToOthers(host) ? join(folder, 'mails') : undefined),
-    files: new Files(folder, tokens, http, tables.uploads, numbers.next),
+    mailbox: new Mailbox(data.mails, http, files, isOpenToOthers(host) ? join(folder, 'mails') : undefined),
+    files,
     workshop: new Workshop(),
     onClose: (callback) => closings.push(callback),
   };

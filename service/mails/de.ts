@@ -26,6 +26,20 @@ export const de: Words = {
   byPhone: 'Per Telefon:',
   willYouCome: (url) => `Kommen Sie? ${url}`,
 
+  card: {
+    invitation: (host) => `${host} lädt Sie ein`,
+    change: (host) => `${host} hat diese Besprechung geändert`,
+    cancellation: (host) => `${host} hat diese Besprechung abgesagt`,
+    reminder: () => 'Beginnt bald',
+    seat: 'Sie sind angemeldet',
+    join: 'Teilnehmen',
+    link: 'Link',
+    accessCode: 'Zugangscode',
+    passcode: 'Passcode',
+    byPhone: 'Per Telefon',
+    willYouCome: 'Kommen Sie?',
+  },
+
   willYouComeTo: (subject) => `Kommen Sie zu „${subject}“?`,
   answers: { attending: 'Ja', maybe_attending: 'Vielleicht', not_attending: 'Nein' },
   answered: (host) => `Danke. ${host} sieht Ihre Antwort, und Sie können sie hier ändern.`,

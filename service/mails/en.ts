@@ -29,6 +29,21 @@ export const en = {
   byPhone: 'By phone:',
   willYouCome: (url: string) => `Will you attend? ${url}`,
 
+  /** The same as a card: the subject stands below these words. */
+  card: {
+    invitation: (host: string) => `${host} invites you to`,
+    change: (host: string) => `${host} has changed this meeting`,
+    cancellation: (host: string) => `${host} has cancelled this meeting`,
+    reminder: (_: string) => 'Starts soon',
+    seat: 'You are registered for',
+    join: 'Join',
+    link: 'Link',
+    accessCode: 'Access code',
+    passcode: 'Passcode',
+    byPhone: 'By phone',
+    willYouCome: 'Will you attend?',
+  },
+
   /** The page on which people answer an invitation. */
   willYouComeTo: (subject: string) => `Will you attend "${subject}"?`,
   answers: { attending: 'Yes', maybe_attending: 'Maybe', not_attending: 'No' },

@@ -26,6 +26,20 @@ export const es: Words = {
   byPhone: 'Por teléfono:',
   willYouCome: (url) => `¿Asistirá? ${url}`,
 
+  card: {
+    invitation: (host) => `${host} le invita`,
+    change: (host) => `${host} ha cambiado esta reunión`,
+    cancellation: (host) => `${host} ha cancelado esta reunión`,
+    reminder: () => 'Empieza pronto',
+    seat: 'Su plaza está reservada',
+    join: 'Unirse',
+    link: 'Enlace',
+    accessCode: 'Código de acceso',
+    passcode: 'Código adicional',
+    byPhone: 'Por teléfono',
+    willYouCome: '¿Asistirá?',
+  },
+
   willYouComeTo: (subject) => `¿Asistirá a "${subject}"?`,
   answers: { attending: 'Sí', maybe_attending: 'Quizás', not_attending: 'No' },
   answered: (host) => `Gracias. ${host} ve su respuesta, y puede cambiarla aquí.`,

@@ -28,6 +28,20 @@ export const fr: Words = {
   byPhone: 'Par téléphone :',
   willYouCome: (url) => `Participerez-vous ? ${url}`,
 
+  card: {
+    invitation: (host) => `${host} vous invite`,
+    change: (host) => `${host} a modifié cette réunion`,
+    cancellation: (host) => `${host} a annulé cette réunion`,
+    reminder: () => 'Commence bientôt',
+    seat: 'Votre inscription est confirmée',
+    join: 'Rejoindre',
+    link: 'Lien',
+    accessCode: 'Code d’accès',
+    passcode: 'Code d’accès supplémentaire',
+    byPhone: 'Par téléphone',
+    willYouCome: 'Participerez-vous ?',
+  },
+
   willYouComeTo: (subject) => `Participerez-vous à « ${subject} » ?`,
   answers: { attending: 'Oui', maybe_attending: 'Peut-être', not_attending: 'Non' },
   answered: (host) => `Merci. ${host} voit votre réponse, que vous pouvez modifier ici.`,

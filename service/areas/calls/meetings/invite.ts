@@ -3,8 +3,9 @@ import { z } from 'zod';
 import { AdditionalSecurityType } from '../../../../src/core/constants/meetings';
 import { Extensions } from '../../../ground/Extensions';
 import type { Service } from '../../../ground/service';
-import { wordsFor } from '../../../mails';
+import { languageOf, wordsFor } from '../../../mails';
 import { findAccount } from '../../people/accounts/rights';
+import { letterOf } from '../../people/organizations/letterOf';
 import { linkTo } from '../../people/site/addresses';
 import type { Meeting } from './Meeting';
 import { newParticipant, type Participant } from './Participant';
@@ -79,15 +80,19 @@ export function mailInvitation(
   const words = wordsFor(service, reader);
   const [subject, opening] = words.invitation(organizer?.person.name ?? words.yourHost, meeting.subject);
   const code = passcode ?? meeting.security_code;
+  const url = linkTo(service, `/conf/call/${meeting.access_code}`);
+  const { card } = words;
   mailbox.send({
     to: email,
     subject,
-    text: [
-      words.hello(name),
-      opening,
-      words.joinHere(linkTo(service, `/conf/call/${meeting.access_code}`)),
-      code ? words.passcode(code) : '',
-    ]
+    ...letterOf(service, meeting.organization_id, {
+      language: languageOf(service, reader.language),
+      opening: card.invitation(organizer?.person.name ?? words.yourHost),
+      title: meeting.subject,
+      button: { name: card.join, url },
+      facts: [{ name: card.passcode, value: code }],
+    }),
+    text: [words.hello(name), opening, words.joinHere(url), code ? words.passcode(code) : '']
       .filter(Boolean)
       .join('\n\n'),
   });

@@ -1,22 +1,21 @@
-import { memoize } from 'es-toolkit';
 import { EmailKind } from '../../../../src/core/constants/accounts';
 import type { RsvpStatus } from '../../../../src/core/constants/meetings';
 import type { RecurringSettings } from '../../../../src/scheduling/recurrence/RecurringSettings';
 import type { Data } from '../../../ground/area';
 import { touch } from '../../../ground/Memory';
 import type { Service } from '../../../ground/service';
-import { type Language, languageOf, wordsFor } from '../../../mails';
-import type { Words } from '../../../mails/Words';
+import { languageOf, wordsFor } from '../../../mails';
 import { isOver, type Meeting } from '../../calls/meetings/Meeting';
-import type { Account } from '../../people/accounts/Account';
 import { placeOf } from '../../people/accounts/DialInNumber';
 import { findAccount } from '../../people/accounts/rights';
+import { letterOf } from '../../people/organizations/letterOf';
 import { linkTo } from '../../people/site/addresses';
 import { seatKey, seatUrl } from '../webinars/seats';
 import { type CalendarEvent, type CalendarMethod, calendarFile } from './calendarFile';
 import { missingStarts } from './extendSeries';
 import { roomAddress, rsvpAddress } from './rsvpAddress';
 import { exceptionsOf, type Plan, type Series } from './Series';
+import { timeText } from './timeText';
 
 /** The person whom a mail goes to, and the passcode with which they come in. */
 export interface Addressee {
@@ -70,94 +69,6 @@ export const eventOfSeries = (data: Pick<Data, 'meetings'>, series: Series): Eve
   };
 };
 
-/** Making these costs far more than using them, and an invitation goes to hundreds of people. */
-const formatsOf = memoize((key: string) => {
-  const [language, clock, timeZone] = key.split(' ');
-  const time = { hour: 'numeric', minute: '2-digit', hour12: clock === '12', timeZone } as const;
-  return {
-    day: new Intl.DateTimeFormat(language, { dateStyle: 'full', timeZone }),
-    time: new Intl.DateTimeFormat(language, time),
-    zoned: new Intl.DateTimeFormat(language, { ...time, timeZoneName: 'short' }),
-  };
-});
-
-const HALF_YEAR_MS = 182 * 24 * 3600_000;
-
-/** Whether two clocks say the same then and in the other half of the year: some change with the seasons. */
-const isSameClock = (one: string, other: string, start: number) =>
-  [start, start + HALF_YEAR_MS].every((time) => {
-    const [here, there] = [one, other].map((timeZone) => {
-      const { day, time: clock } = formatsOf(`en 24 ${timeZone}`);
-      return `${day.format(time)} ${clock.format(time)}`;
-    });
-    return here === there;
-  });
-
-/**
- * The meeting's time, on the clock of the person who reads it. A series keeps its days and hours on the clock where it
- * was planned: it is told by that one as a whole, and after it when the next meeting is for the reader.
- */
-export function timeText(
-  { recurring, meeting, ...event }: Event,
-  reader: Account | undefined,
-  language: Language,
-  words: Words,
-) {
-  const { next: start = event.start } = event;
-  const end = start + event.end - event.start;
-  const planned = meeting.plan.time_zone;
-  const own = reader?.person.time_zone ?? planned;
-  // A guest has set no clock: theirs is the one that people of their language read.
-  const is24 = reader ? reader.time_display === '24hr' : language !== 'en';
-  const on = (timeZone: string) => {
-    const { day, time, zoned } = formatsOf(`${language} ${is24 ? '24' : '12'} ${timeZone}`);
-    return `${day.format(start)}, ${words.fromTo(time.format(start), zoned.format(end))}`;
-  };
-  if (!recurring) return on(own);
-  return [
-    on(planned),
-    repeats(recurring, language, words),
-    ...(isSameClock(own, planned, start) ? [] : [words.nextForYou(on(own))]),
-  ].join('\n');
-}
-
-/** A day of the week as series count them: "0" is Sunday. */
-function weekday(day: string, language: Language): string | undefined {
-  if (!/^[0-6]$/.test(day)) return undefined;
-  const sunday = Date.UTC(2023, 0, 1);
-  return new Date(sunday + Number(day) * 86_400_000).toLocaleDateString(language, {
-    weekday: 'long',
-    timeZone: 'UTC',
-  });
-}
-
-/** How a series is repeated, in words. */
-function repeats(
-  { period, daily, weekly, monthly, ending }: RecurringSettings,
-  language: Language,
-  words: Words,
-): string {
-  const patterns = {
-    daily: () => (daily.mode === 'weekday' ? words.onWorkdays : words.everyDays(Number(daily.every))),
-    weekly: () =>
-      words.everyWeeks(
-        Number(weekly.every),
-        new Intl.ListFormat(language).format(
-          (weekly.day ?? []).flatMap((day) => weekday(day, language) ?? []),
-        ),
-      ),
-    monthly: () =>
-      monthly.mode === 'day_month'
-        ? words.everyMonths(Number(monthly.every_n_months), Number(monthly.day))
-        : words.everyMonthsOn(
-            Number(monthly.n_months),
-            Number(monthly.nth_day_of_month) - 1,
-            weekday(monthly.day_of_month, language),
-          ),
-  };
-  return words.repeats(patterns[period](), ending.mode === 'none' ? undefined : Number(ending.n_occurrences));
-}
-
 export type Occasion = 'invitation' | 'change' | 'cancellation' | 'reminder';
 
 /**
@@ -192,17 +103,15 @@ export function mailEvent(service: Service, event: Event, to: Addressee, occasio
   const numbers = plan.skip_dialin_number
     ? []
     : data.dialInNumbers.filter(({ feature_id }) => meeting.dial_in_ids.includes(feature_id));
-  const way = [
-    words.joinHere(url),
-    !seat && words.accessCode(meeting.access_code),
-    !seat && code && words.passcode(code),
-    !seat &&
-      numbers.length > 0 &&
-      [
-        words.byPhone,
-        ...numbers.map((one) => `${one.international_format} (${placeOf(one, language)})`),
-      ].join('\n'),
-  ].filter(Boolean);
+  const phones = numbers.map((one) => `${one.international_format} (${placeOf(one, language)})`);
+  const way = seat
+    ? [words.joinHere(url)]
+    : [
+        words.joinHere(url),
+        words.accessCode(meeting.access_code),
+        ...(code ? [words.passcode(code)] : []),
+        ...(phones.length > 0 ? [[words.byPhone, ...phones].join('\n')] : []),
+      ];
 
   const entry: CalendarEvent = {
     uid: seat ? visitorsUid({ id: event.id, plan }) : plan.uid,
@@ -225,17 +134,40 @@ export function mailEvent(service: Service, event: Event, to: Addressee, occasio
       ? 'request'
       : 'publish';
   const [title, opening] = words[occasion](name, subject);
+  const when = timeText(event, reader, language, words);
+  const answers =
+    !seat && (occasion === 'invitation' || occasion === 'change')
+      ? rsvpAddress(service, event.id, to.email)
+      : undefined;
+  const { card } = words;
+  const facts = [
+    { name: card.link, value: url.replace(/^https?:\/\/|\?.*/g, ''), url },
+    { name: card.accessCode, value: meeting.access_code },
+    { name: card.passcode, value: code },
+    { name: card.byPhone, value: phones.join('\n') },
+  ];
   mailbox.send({
     to: email,
     subject: title,
+    ...letterOf(service, organizer.organization_id, {
+      language,
+      opening: card[occasion](name),
+      title: subject,
+      when,
+      ...(!isOff && {
+        button: { name: card.join, url },
+        text: meeting.agenda,
+        // the key to a seat is the button's alone: nobody can type it
+        facts: seat ? [] : facts,
+      }),
+      link: answers ? { name: card.willYouCome, url: answers } : undefined,
+    }),
     text: [
       words.hello(to.name),
       opening,
-      timeText(event, reader, language, words),
+      when,
       ...(isOff ? [] : way),
-      !seat &&
-        (occasion === 'invitation' || occasion === 'change') &&
-        words.willYouCome(rsvpAddress(service, event.id, to.email)),
+      answers && words.willYouCome(answers),
       !isOff && meeting.agenda,
     ]
       .filter(Boolean)

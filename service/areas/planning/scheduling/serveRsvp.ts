@@ -9,8 +9,9 @@ import { isOpen, isOver } from '../../calls/meetings/Meeting';
 import { pushParticipants } from '../../calls/meetings/pushes';
 import { pictureAddress } from '../../people/accounts/pictures';
 import { findAccount } from '../../people/accounts/rights';
-import { eventOf, eventOfSeries, timeText } from './invitations';
+import { eventOf, eventOfSeries } from './invitations';
 import { RSVP_PATH as PATH } from './rsvpAddress';
+import { timeText } from './timeText';
 
 /** Adds the time on the reader's own clock where that is another than the organizer's. */
 const OWN_CLOCK = `

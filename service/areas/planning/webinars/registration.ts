@@ -9,7 +9,10 @@ import { isOver, type Meeting } from '../../calls/meetings/Meeting';
 import { newParticipant, type Participant } from '../../calls/meetings/Participant';
 import { pictureAddress } from '../../people/accounts/pictures';
 import { findAccount } from '../../people/accounts/rights';
+import { letterOf } from '../../people/organizations/letterOf';
 import { linkTo } from '../../people/site/addresses';
+import { eventOf } from '../scheduling/invitations';
+import { timeText } from '../scheduling/timeText';
 import { calendarEntry } from './calendarEntry';
 import { seatKey, seatUrl } from './seats';
 
@@ -118,11 +121,22 @@ function mailSeat(service: Service, meeting: Meeting, seat: Participant): string
   const key = seatKey(service, meeting, seat);
   if (!seat.email) return key;
   const link = seatUrl(service, meeting, key);
+  const language = languageOf(service, seat.language);
   const words = wordsFor(service, seat);
   const [subject, text] = words.seat(meeting.subject);
   service.mailbox.send({
     to: seat.email,
     subject,
+    ...letterOf(service, meeting.organization_id, {
+      language,
+      opening: words.card.seat,
+      title: meeting.subject,
+      ...(meeting.plan && {
+        when: timeText(eventOf({ ...meeting, plan: meeting.plan }), undefined, language, words),
+      }),
+      button: { name: words.card.join, url: link },
+      text: meeting.agenda,
+    }),
     text: [words.hello(seat.name), text, link].join('\n\n'),
     files: [calendarEntry(service, meeting, seat, link)],
   });
