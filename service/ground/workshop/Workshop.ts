@@ -19,6 +19,9 @@ export class Workshop {
   readonly #line = new FairLine(PLACES);
   readonly #helpers = new Set<Helper>();
   readonly #ends = new AbortController();
+  readonly pictures = this.tools<typeof import('./readPicture')>(
+    new URL('./readPicture.ts', import.meta.url),
+  );
 
   /**
    * The functions of a module, to be called there. They get and give plain data:

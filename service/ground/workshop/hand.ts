@@ -3,7 +3,7 @@ import type { Done, Task } from './Helper';
 // Does one task after the other, in a process of its own.
 
 /** What a large file has filled isn't given back: the next one would lack it. */
-const MUCH = 300 * 1024 * 1024;
+const MUCH = 500 * 1024 * 1024;
 
 process.on('disconnect', () => process.exit());
 process.on('message', async ({ tools, name, given }: Task) => {

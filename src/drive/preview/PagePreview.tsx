@@ -15,9 +15,9 @@ type Props = {
   previewModal?: boolean;
 };
 
-const pageAddress = (key: string | null | undefined, page: number) =>
+const pageAddress = (key: string | null | undefined, page: number, size: 'large' | 'full') =>
   RequestHelper.getFullUrl(
-    `/drive_files/image_preview?${new URLSearchParams({ key: key ?? '', page: String(page) })}`,
+    `/drive_files/image_preview?${new URLSearchParams({ key: key ?? '', page: String(page), size })}`,
   );
 
 /** Brings the point that was pressed into the middle, at its natural size. */
@@ -77,7 +77,7 @@ export function PagePreview({ driveFile, className, previewModal = false }: Prop
         <img
           ref={picture}
           className={classes(state === 'loading' && 'is-loading')}
-          src={pageAddress(key, page)}
+          src={pageAddress(key, page, previewModal ? 'full' : 'large')}
           alt={filename}
           crossOrigin="anonymous"
           loading="lazy"

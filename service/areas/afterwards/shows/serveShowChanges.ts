@@ -4,12 +4,16 @@ import { Refusal } from '../../../ground/Refusal';
 import type { Service } from '../../../ground/service';
 import { keepPicture, removePicture } from '../../people/accounts/pictures';
 import { administers, ownerOf, signedIn } from '../../people/accounts/rights';
+import { shareOf } from '../../people/accounts/shareOf';
 import { mayHave, notInPlan } from '../../people/features';
 import { recordingsOf, removeRecording } from '../recordings/recordings';
 import { Changes, changed, createShow, NAME, putShow } from './changeShow';
 import type { Show } from './Show';
 import { freeSlugs, ownShow, removeShow, showDocument, slugRefusal } from './shows';
 import { text } from './texts';
+
+/** Podcast directories ask for covers with up to so many pixels on a side. */
+const LONGEST_COVER = 3000;
 
 type BySlug = { Params: { slug: string } };
 
@@ -52,7 +56,9 @@ export function serveShowChanges(service: Service, tell: (id: number) => void): 
       return document(next);
     }
     const file = await request.file();
-    const picture = file?.fieldname === 'image_file' && (await keepPicture(service, await file.toBuffer()));
+    const picture =
+      file?.fieldname === 'image_file' &&
+      (await keepPicture(service, shareOf(account.id), await file.toBuffer(), LONGEST_COVER));
     if (!picture) throw new Refusal(422, 'This type of file is not supported');
     const before = tables.shows.get(show.id)?.picture ?? null;
     const next = tables.shows.change(show.id, { picture });

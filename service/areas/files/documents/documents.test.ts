@@ -1,7 +1,7 @@
 import { mkdtempSync, rmSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-import { imageSize } from 'image-size';
+import { PNG } from 'pngjs';
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { type Subscription, startTestService, Visitor } from '../../../testing';
 import { newMeeting } from '../../calls/meetings/Meeting';
@@ -76,9 +76,9 @@ test('a guest shows a document, turns its pages for all, and whoever comes late 
       return Buffer.from(await answer.arrayBuffer());
     }),
   );
-  expect(pictures.map((picture) => imageSize(picture))).toMatchObject([
-    { type: 'png', width: 2048, height: 1152 },
-    { type: 'png', width: 2048, height: 1152 },
+  expect(pictures.map((picture) => PNG.sync.read(picture))).toMatchObject([
+    { width: 2048, height: 1152 },
+    { width: 2048, height: 1152 },
   ]);
   expect(pictures[0]!.equals(pictures[1]!)).toBe(false);
 

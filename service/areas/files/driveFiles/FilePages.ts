@@ -1,7 +1,7 @@
 import type { Service } from '../../../ground/service';
 import { ownerOf } from './checkShare';
+import { Drawings } from './pages/Drawings';
 import { OfficePages } from './pages/OfficePages';
-import { PdfPages } from './pages/PdfPages';
 import type { StoredFile } from './StoredFile';
 
 const PICTURE = /^image\/(png|jpeg|gif|webp)$/;
@@ -12,17 +12,18 @@ const MOST_PIXELS = 100_000_000;
 /** What can be presented of files: pictures, and the pages of documents. */
 export class FilePages {
   readonly #files: Service['files'];
-  readonly #pdf: PdfPages;
-  readonly #office: OfficePages;
   readonly #pictures;
+  readonly #pdf;
+  readonly #office: OfficePages;
+  readonly #drawings = new Drawings();
 
   constructor({ files, workshop }: Pick<Service, 'files' | 'workshop'>) {
     this.#files = files;
-    this.#pdf = new PdfPages(workshop);
-    this.#office = new OfficePages(workshop);
-    this.#pictures = workshop.tools<typeof import('./pages/readPicture')>(
-      new URL('./pages/readPicture.ts', import.meta.url),
+    this.#pictures = workshop.pictures;
+    this.#pdf = workshop.tools<typeof import('./pages/readPages')>(
+      new URL('./pages/readPages.ts', import.meta.url),
     );
+    this.#office = new OfficePages(workshop);
   }
 
   /** Looks at a file whose bytes have arrived. An office document is made into pages first, where a program for that is installed. */
@@ -40,14 +41,18 @@ export class FilePages {
     }
   }
 
-  /** A page of a document, counted from 0, as a picture whose longer side has `longest` pixels. */
+  /** A picture, or a page of a document, counted from 0, with `longest` pixels on its longer side. */
   draw(file: StoredFile, page: number, longest: number): Promise<Uint8Array> {
     const path = this.#files.path(file.pages_key ?? file.storage_key);
-    return this.#pdf.draw(ownerOf(file), path, page, longest);
+    return this.#drawings.get(`${path}/${page}/${longest}`, () =>
+      file.page_sizes
+        ? this.#pdf(ownerOf(file), 'draw', path, page, longest)
+        : this.#pictures(ownerOf(file), 'draw', path, longest),
+    );
   }
 
   async #measure(file: StoredFile, key: string): Promise<Partial<StoredFile>> {
-    const page_sizes = await this.#pdf.measure(ownerOf(file), this.#files.path(key));
+    const page_sizes = await this.#pdf(ownerOf(file), 'measure', this.#files.path(key));
     return {
       presentation_status: 'ready',
       page_sizes,

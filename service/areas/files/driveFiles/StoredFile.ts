@@ -1,5 +1,6 @@
 import type { PresentationStatus } from '../../../../src/drive/DriveFile';
-import type { PageSize } from './pages/readPages';
+
+import type { PictureSize } from '../../../ground/workshop/readPicture';
 
 declare module '../../../ground/area' {
   interface Tables {
@@ -22,9 +23,9 @@ export interface StoredFile {
   is_broken_off?: boolean;
   presentation_status: PresentationStatus;
   page_count: number | null;
-  preview_size: PageSize | null;
+  preview_size: PictureSize | null;
   /** The size of every page, where it is a document. */
-  page_sizes?: readonly PageSize[];
+  page_sizes?: readonly PictureSize[];
   /** Where the PDF lies that was made of an office document. */
   pages_key?: string;
   created_at: string;

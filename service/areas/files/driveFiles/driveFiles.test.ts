@@ -1,4 +1,5 @@
 import { randomUUID } from 'node:crypto';
+import { PNG } from 'pngjs';
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { disk } from '../../../ground/disk';
 import { startTestService, Visitor } from '../../../testing';
@@ -84,6 +85,24 @@ test('shares files with a room, tells it when they have arrived, and takes them 
   expect(await chat.next()).toEqual({ event: 'DELETE', message: { id: message.id } });
   // nothing is new there any more
   expect(await chat.next()).toMatchObject({ event: 'message_read', message: { [meeting.id]: 0 } });
+});
+
+test('shows a picture with a great many pixels made smaller, and in full to those who open it', async () => {
+  const { meeting, enter } = await openMeeting();
+  const { visitor } = await enter();
+  const picture = PNG.sync.write(new PNG({ width: 4000, height: 2000 }));
+  const files = [{ filename: 'red.png', size: picture.length }];
+  const [file] = (await visitor.post('/drive_files', { chat_room_id: meeting.id, files })).body;
+  expect((await send(visitor, file.upload_url, Buffer.concat([picture, picture]))).status).toBe(413);
+  await send(visitor, file.upload_url, picture);
+  const { body } = await visitor.put(`/drive_files/${file.id}`, { uploaded: true });
+  expect(body.preview_size).toEqual({ width: 4000, height: 2000 });
+  const look = (size: string) =>
+    visitor.fetch(`/drive_files/image_preview?key=${body.key}&page=1&size=${size}`);
+  const small = await look('large');
+  expect(small.headers.get('content-type')).toBe('image/webp');
+  expect((await small.arrayBuffer()).byteLength).toBeLessThan(20_000);
+  expect((await look('full')).status).toBe(302);
 });
 
 test('takes files once whose sender has not heard that they were taken', async () => {

@@ -6,10 +6,11 @@ import type { FilePages } from './FilePages';
 const Page = z.object({
   key: z.string(),
   page: z.coerce.number().int().positive(),
-  size: z.enum(['small', 'large']).default('large'),
+  size: z.enum(['small', 'large', 'full']).default('large'),
 });
-/** The longer side of a page's picture. */
-const PIXELS = { small: 240, large: 2_048 } as const;
+/** The longer side of a page's picture. Pictures themselves are there in full, too. */
+const PIXELS = { small: 240, large: 2_048, full: 2_048 } as const;
+const TYPES: Readonly<Record<number, string>> = { 137: 'image/png', 255: 'image/jpeg', 82: 'image/webp' };
 
 /** What the key of a file opens without a session: the pictures of its pages, and the file itself. */
 export function serveByKey(service: Service, pages: FilePages): void {
@@ -21,10 +22,15 @@ export function serveByKey(service: Service, pages: FilePages): void {
     const { key, page, size } = Page.parse(query);
     const file = driveFiles.last({ key });
     if (!file?.preview_size || page > file.page_count!) throw new Refusal(404, 'There is no such page.');
-    if (!file.page_sizes) return reply.redirect(files.address(file.storage_key));
-    const picture = await pages.draw(file, page - 1, PIXELS[size]);
+    // A picture of a few bytes can have pixels that fill the memory of everybody who is only shown it among others.
+    const { width, height } = file.preview_size;
+    const isAsItIs = size === 'full' || Math.max(width, height) <= PIXELS[size];
+    if (!file.page_sizes && isAsItIs) return reply.redirect(files.address(file.storage_key));
+    const picture = await pages.draw(file, page - 1, PIXELS[size]).catch(() => {
+      throw new Refusal(404, 'There is no such page.');
+    });
     return reply
-      .type(picture[0] === 0x89 ? 'image/png' : 'image/jpeg')
+      .type(TYPES[picture[0]!]!)
       .header('cache-control', 'private, max-age=86400, immutable')
       .send(Buffer.from(picture));
   });

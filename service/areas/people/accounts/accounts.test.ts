@@ -1,3 +1,4 @@
+import { PNG } from 'pngjs';
 import { afterAll, beforeAll, beforeEach, describe, expect, it } from 'vitest';
 import { startTestService, Visitor } from '../../../testing';
 
@@ -146,13 +147,13 @@ describe('what an account’s owner changes', () => {
 });
 
 describe('the account’s picture', () => {
-  const upload = async (content: BlobPart) => {
+  const upload = async (content: Uint8Array | string) => {
     const form = new FormData();
-    form.append('person[image_file]', new File([content], 'me.png'));
+    form.append('person[image_file]', new File([content as BlobPart], 'me.png'));
     const headers = { 'x-csrf-token': hanna.token };
     return (await hanna.fetch('/accounts/update/', { method: 'POST', headers, body: form })).json();
   };
-  const png = Buffer.from('89504e470d0a1a0a0000', 'hex');
+  const png = PNG.sync.write(new PNG({ width: 2, height: 2 }));
 
   it('is kept when it is one, whatever its name says', async () => {
     const { token } = (await hanna.get('/accounts/')).body;
@@ -170,6 +171,12 @@ describe('the account’s picture', () => {
       error: 'settings.avatar.unsupported_file',
     });
     channel.close();
+  });
+
+  it('has no more pixels than a page can bear that shows many', async () => {
+    const { picture_url } = (await upload(PNG.sync.write(new PNG({ width: 3000, height: 1500 })))).person;
+    const shown = await (await hanna.fetch(picture_url)).arrayBuffer();
+    expect(PNG.sync.read(Buffer.from(shown))).toMatchObject({ width: 1024, height: 512 });
   });
 });
 

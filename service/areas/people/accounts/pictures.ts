@@ -9,16 +9,28 @@ const KINDS: readonly [ending: string, start: string][] = [
   ['.gif', '47494638'],
 ];
 
-/** Keeps an uploaded picture and gives its key; nothing when it is none that browsers show. */
+/** A picture that everybody sees needs no more pixels on a side: a small file can have enough to fill their memory. */
+const LONGEST = 1024;
+
+/**
+ * Keeps an uploaded picture and gives its key; nothing when it is none that browsers show. `share` is whose it is
+ * (`shareOf`).
+ */
 export async function keepPicture(
-  { files }: Pick<Service, 'files'>,
+  { files, workshop }: Pick<Service, 'files' | 'workshop'>,
+  share: string,
   bytes: Buffer,
+  longest = LONGEST,
 ): Promise<string | undefined> {
   if (bytes.length > MOST_BYTES) throw new Refusal(422, { picture: ['The picture is larger than 10 MB.'] });
   const kind = KINDS.find(([, start]) => bytes.subarray(0, 8).toString('hex').startsWith(start));
   if (!kind) return undefined;
-  const key = files.newKey(`picture${kind[0]}`);
-  await files.write(key, bytes);
+  const picture = await workshop.pictures(share, 'fit', bytes, longest).catch(() => undefined);
+  if (!picture) return undefined;
+  // a large one that moved stands still now
+  const isStill = picture.length !== bytes.length && kind[0] === '.gif';
+  const key = files.newKey(`picture${isStill ? '.png' : kind[0]}`);
+  await files.write(key, picture);
   return key;
 }
 

@@ -15,6 +15,7 @@ import { checkPassword } from './passwords';
 import { keepPicture, removePicture } from './pictures';
 import { isNeeded, ownerOf, signedIn } from './rights';
 import { changingRoom } from './roomChanges';
+import { shareOf } from './shareOf';
 
 const PICTURE_FIELD = 'person[image_file]';
 const Pause = z.object({ minutes: z.number().min(0).optional(), until: z.iso.datetime().optional() });
@@ -55,7 +56,8 @@ export function serveAccount(service: Service, changed: (account: Account) => Ac
     const account = signedIn(data, request.session);
     for await (const part of request.parts()) {
       if (part.fieldname !== PICTURE_FIELD) continue;
-      const picture = part.type === 'file' ? await keepPicture(service, await part.toBuffer()) : null;
+      const picture =
+        part.type === 'file' ? await keepPicture(service, shareOf(account.id), await part.toBuffer()) : null;
       if (picture === undefined) {
         setTimeout(() => pushAvatarError(service, account, 'settings.avatar.unsupported_file'), 300);
         break;

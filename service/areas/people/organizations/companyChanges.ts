@@ -67,7 +67,7 @@ export async function takePicture(
   for await (const part of request.parts()) {
     const kind = PICTURES[part.fieldname as keyof typeof PICTURES];
     if (!kind || part.type !== 'file') continue;
-    const key = await keepPicture(service, await part.toBuffer());
+    const key = await keepPicture(service, `company ${company.id}`, await part.toBuffer());
     if (!key) throw new Refusal(422, { [part.fieldname]: ['Choose a PNG, JPEG or GIF picture.'] });
     const old = company[kind];
     touch(company)[kind] = key;

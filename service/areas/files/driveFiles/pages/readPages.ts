@@ -2,13 +2,9 @@ import { readFile } from 'node:fs/promises';
 import { type PDFiumDocument, PDFiumLibrary } from '@hyzyla/pdfium';
 import jpeg from 'jpeg-js';
 import { PNG } from 'pngjs';
+import type { PictureSize } from '../../../../ground/workshop/readPicture';
 
 // Runs in the workshop: nobody knows what is in a stranger's document.
-
-export interface PageSize {
-  readonly width: number;
-  readonly height: number;
-}
 
 const MOST_PAGES = 1_000;
 /** A page that is larger as a PNG is a photograph or a scan. */
@@ -28,7 +24,7 @@ async function open(path: string): Promise<PDFiumDocument> {
 }
 
 /** The size of every page, in points. Fails for what is no readable PDF. */
-export async function measure(path: string): Promise<PageSize[]> {
+export async function measure(path: string): Promise<PictureSize[]> {
   const document = await open(path);
   const count = document.getPageCount();
   if (count > MOST_PAGES) throw new Error(`${count} pages are too many.`);
