@@ -251,6 +251,9 @@ test('keeps whoever was removed or has moved on out of the room that they were i
   await host.say('kick_participant', { participant_id });
   await ines.hear('participant_kicked');
   expect(await ines.open(`/conf/fetch?conference_call_id=${prices.id}`)).toBe(403);
+  // nor read on there
+  const summary = async ({ visitor }: Person) => (await visitor.get(`/call_summary/${prices.id}`)).status;
+  expect([await summary(ines), await summary(kwame)]).toEqual([401, 200]);
 
   // whoever was in a room when the meeting ended has nowhere to go back to
   await host.say('end_call');

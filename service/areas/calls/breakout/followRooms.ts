@@ -36,11 +36,12 @@ function followRemoval(service: Service, rooms: readonly Room[], changed: readon
     for (const room of rooms)
       for (const twin of twinsIn(room, [person])) {
         if (twin.first_valid_visit > twin.visit) continue;
-        const news = { participant_id: twin.id, ...(person.blocked && { blocked: true }) };
-        tell(service, room, person.blocked ? 'participant_blocked' : 'participant_kicked', news);
-        twin.blocked = person.blocked;
-        twin.first_valid_visit = twin.visit + 1;
-        takeOut(service, room, twin, true);
+        if (person.blocked) {
+          tell(service, room, 'participant_blocked', { participant_id: twin.id, blocked: true });
+          twin.blocked = true;
+          twin.first_valid_visit = twin.visit + 1;
+          takeOut(service, room, twin, true);
+        } else remove(service, room, twin);
         pushParticipants(service, room, [twin]);
       }
   }
