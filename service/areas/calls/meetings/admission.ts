@@ -13,6 +13,18 @@ export const hasPassed = (meeting: Meeting, participant: Participant) =>
   isModerator(participant) ||
   meeting.additional_security_type === AdditionalSecurityType.NONE;
 
+const isUninvited = ({ role, rsvp }: Participant) => role === 'participant' && rsvp === null;
+
+/** Whether a host has to let them in. At a webinar that is whoever comes by its code, which all who watch it know. */
+export const needsAdmission = (meeting: Meeting, participant: Participant) =>
+  meeting.waiting_room || (meeting.is_webinar && isUninvited(participant));
+
+/** Whether they only watch a webinar: they neither lead it, nor were they invited to speak, or let in since. */
+export const isAudience = (participant: Participant) =>
+  isUninvited(participant) &&
+  (participant.webinar_registration !== undefined ||
+    participant.waiting_room_status !== WaitingRoomStatus.ADMITTED);
+
 /** In front of the door, or sent there again. */
 export const isWaiting = ({ waiting_room_status }: Participant) =>
   waiting_room_status !== null && waiting_room_status !== WaitingRoomStatus.ADMITTED;

@@ -4,7 +4,7 @@ import { Extensions } from '../../../ground/Extensions';
 import { Refusal } from '../../../ground/Refusal';
 import type { Session } from '../../../ground/Sessions';
 import type { Service } from '../../../ground/service';
-import { isWaiting } from './admission';
+import { isWaiting, needsAdmission } from './admission';
 import { changeRole, hasJustLeft } from './attendance';
 import { meetingByCode, meetingById } from './findMeeting';
 import { opensAsModerator, readJoinKey } from './keys';
@@ -44,6 +44,7 @@ export function serveEntrance(service: Service): void {
     if (isPromoted) changeRole(service, meeting, participant, 'moderator');
     if (!meeting.locked || hasJustLeft(participant)) participant.last_open_visit = visit.number;
     const { waiting_room_status: status } = participant;
+    const waits = needsAdmission(meeting, participant);
     // and whom a host has sent out waits, whatever has led them in
     const wasSentOut = isWaiting(participant) && participant.last_viewed_call > 0;
     const invitation = wasRemoved || wasSentOut ? undefined : readJoinKey(service, meeting, query.join_token);
@@ -52,17 +53,17 @@ export function serveEntrance(service: Service): void {
       // with an account they are the one who was called
       if (invitation.telephone !== participant.id)
         participant.source_id = invitation.telephone ?? participant.source_id;
-      participant.waiting_room_status = meeting.waiting_room ? WaitingRoomStatus.ADMITTED : null;
+      participant.waiting_room_status = waits ? WaitingRoomStatus.ADMITTED : null;
       // whoever comes over from the phone is in already
       if (invitation.telephone !== null) participant.last_open_visit = visit.number;
     } else if (
       isPromoted ||
       (isModerator(participant) && !isWaiting(participant)) ||
-      (!meeting.waiting_room && !meeting.started_at)
+      (!waits && !meeting.started_at)
     )
       participant.waiting_room_status = null;
     // whom a host has sent out waits, in a meeting without a waiting room too
-    else if (status === WaitingRoomStatus.LEFT || (status === null && meeting.waiting_room))
+    else if (status === WaitingRoomStatus.LEFT || (status === null && waits))
       participant.waiting_room_status = WaitingRoomStatus.WAITING;
     service.save();
     pushParticipants(service, meeting, [participant]);

@@ -6,7 +6,7 @@ import type { Service } from '../../../ground/service';
 import { languageOf, wordsFor } from '../../../mails';
 import { findAccount } from '../../people/accounts/rights';
 import { letterOf } from '../../people/organizations/letterOf';
-import { linkTo } from '../../people/site/addresses';
+import { invitedAddress } from './keys';
 import type { Meeting } from './Meeting';
 import { newParticipant, type Participant } from './Participant';
 
@@ -80,7 +80,7 @@ export function mailInvitation(
   const words = wordsFor(service, reader);
   const [subject, opening] = words.invitation(organizer?.person.name ?? words.yourHost, meeting.subject);
   const code = passcode ?? meeting.security_code;
-  const url = linkTo(service, `/conf/call/${meeting.access_code}`);
+  const url = invitedAddress(service, meeting, meeting.id, email);
   const { card } = words;
   mailbox.send({
     to: email,

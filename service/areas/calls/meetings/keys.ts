@@ -1,7 +1,9 @@
 import type { Service } from '../../../ground/service';
+import { linkTo } from '../../people/site/addresses';
 import type { Meeting } from './Meeting';
 
 const MONTH = 30 * 24 * 3600;
+const YEAR = 400 * 24 * 3600;
 type Tokens = Pick<Service, 'tokens'>;
 
 /** Makes the person who opens the meeting with it a moderator ("moderatorToken" in the address). */
@@ -13,10 +15,36 @@ export const moderatorKey = ({ tokens }: Tokens, { id }: Meeting) => tokens.sign
 export const joinKey = ({ tokens }: Tokens, { id }: Meeting, telephone: number | null = null) =>
   tokens.sign('join', [id, telephone], MONTH);
 
+/**
+ * Where somebody comes in who was invited by mail, to a meeting or a series. Most need no more than the access code. The
+ * whole audience of a webinar knows that one: a key tells who was asked onto its stage. `isEarly`: the room is open to
+ * others until then, and whoever is early learns what they are invited to, and when.
+ */
+export function invitedAddress(
+  service: Service,
+  { access_code, is_webinar }: Pick<Meeting, 'access_code' | 'is_webinar'>,
+  id: number,
+  email: string,
+  isEarly = false,
+): string {
+  const key = service.tokens.sign('invitation', [id, email, access_code], YEAR);
+  const query = new URLSearchParams({
+    ...(isEarly && { invitation: key }),
+    ...(is_webinar && { joinToken: key }),
+  });
+  return linkTo(service, `/conf/call/${access_code}${query.size > 0 ? `?${query}` : ''}`);
+}
+
 export const opensAsModerator = ({ tokens }: Tokens, { id }: Meeting, key: unknown) =>
   tokens.read<number>('moderator', key) === id;
 
-export function readJoinKey({ tokens }: Tokens, { id }: Meeting, key: unknown) {
-  const [meeting, telephone] = tokens.read<[number, number | null]>('join', key) ?? [];
-  return meeting === id ? { telephone } : undefined;
+export function readJoinKey({ tokens }: Tokens, meeting: Meeting, key: unknown) {
+  const [id, telephone = null] = tokens.read<[number, number | null]>('join', key) ?? [];
+  if (id === meeting.id) return { telephone };
+  const [, email, code] = tokens.read<[number, string, string]>('invitation', key) ?? [];
+  const isInvited =
+    meeting.is_webinar &&
+    code === meeting.access_code &&
+    meeting.participants.some((one) => one.email === email && one.rsvp !== null && !one.blocked);
+  return isInvited ? { telephone: null } : undefined;
 }

@@ -2,7 +2,7 @@ import type { ReceivedParticipant } from '../../../../src/meeting/state/particip
 import type { Service } from '../../../ground/service';
 import { pictureAddress } from '../../people/accounts/pictures';
 import { findAccount } from '../../people/accounts/rights';
-import { isWaiting, mayListen, sitsBeside } from './admission';
+import { isAudience, isWaiting, mayListen, sitsBeside } from './admission';
 import type { Meeting } from './Meeting';
 import { isCalled, isModerator, type Participant } from './Participant';
 
@@ -14,20 +14,13 @@ export const moreParticipantFields = new Set<
 /** How much a person sees of the others. */
 export type View = 'moderator' | 'participant' | 'audience' | 'outside';
 
-/** Neither leads the webinar nor was invited to speak. */
-const isUninvited = ({ role, rsvp }: Participant) => role === 'participant' && rsvp === null;
-/** Whether they only watch. Where people register, others who come by the code can be panelists without an account. */
-const isAudience = ({ plan }: Meeting, participant: Participant) =>
-  isUninvited(participant) &&
-  (participant.webinar_registration !== undefined || !plan?.registration_questions.length);
-
 export function viewOf(meeting: Meeting, viewer: Participant): View {
   const isInAudience = meeting.is_webinar && sitsBeside(meeting, viewer);
   if (!mayListen(meeting, viewer) && !isInAudience) return 'outside';
   if (isModerator(viewer)) return 'moderator';
   // The host decides whether the audience sees who else watches.
   const isHidden = meeting.is_webinar && !meeting.plan?.webinar_options.show_attendee_list;
-  return isHidden && isUninvited(viewer) ? 'audience' : 'participant';
+  return isHidden && isAudience(viewer) ? 'audience' : 'participant';
 }
 
 const masked = (phone: string | null) => phone?.replace(/\d(?=(?:\D*\d){0,3}$)/g, '*');
@@ -45,7 +38,7 @@ export function participantDocument(
   if (view === 'participant' && participant.watches && !meeting.plan?.webinar_options.show_attendee_list)
     return undefined;
   // Whoever was given the word is heard by all.
-  if (view === 'audience' && isAudience(meeting, participant) && participant.muted !== 0) return undefined;
+  if (view === 'audience' && isAudience(participant) && participant.muted !== 0) return undefined;
   const seesAll = view === 'self' || view === 'moderator';
   const isWaitingUnseen = isWaiting(participant) && !participant.waits && view !== 'self';
   const { phone_number } = participant;

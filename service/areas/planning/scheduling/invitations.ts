@@ -5,15 +5,15 @@ import type { Data } from '../../../ground/area';
 import { touch } from '../../../ground/Memory';
 import type { Service } from '../../../ground/service';
 import { languageOf, wordsFor } from '../../../mails';
+import { invitedAddress } from '../../calls/meetings/keys';
 import { isOver, type Meeting } from '../../calls/meetings/Meeting';
 import { placeOf } from '../../people/accounts/DialInNumber';
 import { findAccount } from '../../people/accounts/rights';
 import { letterOf } from '../../people/organizations/letterOf';
-import { linkTo } from '../../people/site/addresses';
 import { seatKey, seatUrl } from '../webinars/seats';
 import { type CalendarEvent, type CalendarMethod, calendarFile } from './calendarFile';
 import { missingStarts } from './extendSeries';
-import { roomAddress, rsvpAddress } from './rsvpAddress';
+import { rsvpAddress } from './rsvpAddress';
 import { exceptionsOf, type Plan, type Series } from './Series';
 import { timeText } from './timeText';
 
@@ -37,7 +37,14 @@ export interface Event {
   id: number;
   meeting: Pick<
     Meeting,
-    'subject' | 'agenda' | 'access_code' | 'dial_in_ids' | 'organizer_id' | 'security_code' | 'series_start'
+    | 'subject'
+    | 'agenda'
+    | 'access_code'
+    | 'is_webinar'
+    | 'dial_in_ids'
+    | 'organizer_id'
+    | 'security_code'
+    | 'series_start'
   > & { plan: Plan };
   start: number;
   end: number;
@@ -96,9 +103,7 @@ export function mailEvent(service: Service, event: Event, to: Addressee, occasio
   const webinar = { id: event.id, access_code: meeting.access_code };
   const url = seat
     ? seatUrl(service, webinar, seatKey(service, webinar, seat))
-    : plan.own_room
-      ? roomAddress(service, meeting.access_code, event.id, to.email)
-      : linkTo(service, `/conf/call/${meeting.access_code}`);
+    : invitedAddress(service, meeting, event.id, to.email, plan.own_room);
   const code = to.passcode ?? meeting.security_code;
   const numbers = plan.skip_dialin_number
     ? []

@@ -1,7 +1,7 @@
 import { Refusal } from '../../../ground/Refusal';
 import type { Service } from '../../../ground/service';
+import { invitedAddress } from '../../calls/meetings/keys';
 import type { Participant } from '../../calls/meetings/Participant';
-import { linkTo } from '../../people/site/addresses';
 import { recurrenceRule } from '../scheduling/calendarFile';
 import { seriesOf } from '../scheduling/Series';
 import { calendarEntry } from './calendarEntry';
@@ -63,7 +63,7 @@ export function serveCalendars(service: Service): void {
       const isSeat = participant.webinar_registration !== undefined;
       const url = isSeat
         ? seatUrl(service, meeting, seatKey(service, meeting, participant))
-        : linkTo(service, `/conf/call/${meeting.access_code}`);
+        : invitedAddress(service, meeting, meeting.id, participant.email ?? '');
       const outside = CALENDARS[params.calendar as keyof typeof CALENDARS];
       const series = query.series === 'true' ? seriesOf(data, meeting) : undefined;
       const start = series?.start_time ?? meeting.start_time;

@@ -1,6 +1,9 @@
-import { afterAll, beforeAll, expect, test } from 'vitest';
+import { afterAll, beforeAll, expect, test, vi } from 'vitest';
+import { WaitingRoomStatus } from '../../../../src/core/constants/meetings';
 import { DEFAULT_RECURRING_SETTINGS } from '../../../../src/scheduling/recurrence/RecurringSettings';
 import { startTestService, Visitor } from '../../../testing';
+import { admit } from '../../calls/meetings/commands';
+import { invite, mailInvitation } from '../../calls/meetings/invite';
 
 let service: Awaited<ReturnType<typeof startTestService>>;
 beforeAll(async () => {
@@ -43,9 +46,16 @@ test('a visitor registers for a webinar, finds their seat by mail, and the host 
   const { participant } = (await visitor.get(`/conf/fetch/${webinar.access_code}`)).body;
   const channel = visitor.subscribe('ParticipantsChannel', { participant_token: participant.token });
   await channel.next();
-  channel.perform('join_call', { audio: true, muted: false });
-  // they watch, and can't take the word
-  expect((await channel.next()).participants).toMatchObject([{ id: participant.id, muted: 2 }]);
+  // they know the code, as everybody does who watches: it leads to the stage's door, where a host may open
+  const seatHeld = webinar.participants.find(({ id }) => id === participant.id)!;
+  const join = () => channel.perform('join_call', { audio: true, muted: false });
+  join();
+  channel.perform('enter_waiting_room');
+  await vi.waitFor(() => expect(seatHeld).toMatchObject({ waits: true, inside: 0 }));
+  admit(service, webinar, [seatHeld]);
+  join();
+  // and they can't take the word by themselves
+  await vi.waitFor(() => expect(seatHeld).toMatchObject({ on_call_status: 'on_call', muted: 2 }));
   channel.close();
   expect(webinar.participants.find(({ id }) => id === participant.id)?.name).toBe('=1+1 Visser');
 
@@ -76,6 +86,27 @@ test('a visitor registers for a webinar, finds their seat by mail, and the host 
   const calendar = (name: string) => visitor.fetch(`/conf/add_to_calendar/${guid_key}/${name}`);
   expect(await (await calendar('mac')).text()).toContain(`/webinar/${webinar.access_code}`);
   expect((await calendar('google')).headers.get('location')).toContain('calendar.google.com');
+});
+
+test('who was invited onto the stage comes in by their mail, and whoever has nothing but the code waits', async () => {
+  const hanna = await person('hanna');
+  const webinar = service.data.meetings.find(({ plan }) => plan?.registration_questions.length)!;
+  const panelist = invite(service, webinar, { name: 'Ada Moreau', email: 'ada@x.example' });
+  mailInvitation(service, webinar, panelist);
+  const [, address] = /(\/conf\/call\/\S+)/.exec(service.mailbox.latest('ada@x.example')!.text)!;
+  const key = new URL(address!, service.url).searchParams.get('joinToken')!;
+  const open = async (visitor: Visitor, query = '') => {
+    const { body } = await visitor.get(`/conf/fetch/${webinar.access_code}${query}`);
+    return webinar.participants.find(({ id }) => id === body.participant.id)!.waiting_room_status;
+  };
+  const { WAITING, ADMITTED } = WaitingRoomStatus;
+  const byMail = `?join_token=${encodeURIComponent(key)}`;
+  expect(await open(await Visitor.open(service), byMail)).toBe(ADMITTED);
+  expect(await open(await Visitor.open(service))).toBe(WAITING);
+  expect(await open(hanna)).toBeNull();
+  // an invitation that was taken back opens nothing
+  panelist.rsvp = null;
+  expect(await open(await Visitor.open(service), byMail)).toBe(WAITING);
 });
 
 test('visitors keep their seats when a series of webinars is planned anew, and hear of it', async () => {
