@@ -1,7 +1,10 @@
 import { touch } from '../../../ground/Memory';
 import { Refusal } from '../../../ground/Refusal';
+import type { Session } from '../../../ground/Sessions';
 import type { Service } from '../../../ground/service';
+import type { Account } from '../../people/accounts/Account';
 import { otherAccessCodes } from '../../people/accounts/accessCodes';
+import { findAccount } from '../../people/accounts/rights';
 import { isDue, isOver, likingsOf, type Meeting, newMeeting } from './Meeting';
 
 type Books = Pick<Service, 'data' | 'tables' | 'newId'>;
@@ -60,3 +63,20 @@ export const meetingById = (
 ): Meeting | undefined =>
   touch(data.meetings.find((meeting) => String(meeting.id) === String(id))) ??
   tables.pastMeetings.get(Number(id))?.meeting;
+
+/** Other areas add here what is only a date until somebody opens it. */
+export const datesToOpen = new Set<
+  (service: Service, account: Account, id: unknown) => Meeting | undefined
+>();
+
+/** The meeting that somebody asks for by its id: one of their series that is only a date so far is made now. */
+export function meetingFor(service: Service, { accountId }: Session, id: unknown): Meeting | undefined {
+  const found = meetingById(service, id);
+  const account = found ? undefined : findAccount(service.data, accountId);
+  if (account)
+    for (const open of datesToOpen) {
+      const opened = open(service, account, id);
+      if (opened) return opened;
+    }
+  return found;
+}

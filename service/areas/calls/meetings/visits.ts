@@ -2,7 +2,7 @@ import { Refusal } from '../../../ground/Refusal';
 import type { Session } from '../../../ground/Sessions';
 import type { Service } from '../../../ground/service';
 import { findAccount } from '../../people/accounts/rights';
-import { meetingById } from './findMeeting';
+import { meetingById, meetingFor } from './findMeeting';
 import type { Meeting } from './Meeting';
 import { newParticipant, type Participant } from './Participant';
 
@@ -43,12 +43,8 @@ export const participantOf = (meeting: Meeting, session: Session): Participant |
   meeting.participants.find(isOf(session));
 
 /** The same for requests that make no sense to anybody else. */
-export function ownVisit(
-  service: Pick<Service, 'data' | 'tables'>,
-  session: Session,
-  meetingId: unknown,
-): Visit {
-  const meeting = meetingById(service, meetingId);
+export function ownVisit(service: Service, session: Session, meetingId: unknown): Visit {
+  const meeting = meetingFor(service, session, meetingId);
   const participant = meeting && participantOf(meeting, session);
   if (!meeting || !participant) throw new Refusal(403, 'You are not in this meeting.');
   return { meeting, participant, number: participant.visit };

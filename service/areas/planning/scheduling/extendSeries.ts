@@ -1,3 +1,4 @@
+import { partition, uniq } from 'es-toolkit';
 import { occurrences } from '../../../../src/scheduling/recurrence/occurrences';
 import { touch } from '../../../ground/Memory';
 import type { Service } from '../../../ground/service';
@@ -6,16 +7,14 @@ import type { Participant } from '../../calls/meetings/Participant';
 import { pushList, pushMeeting } from '../../calls/meetings/pushes';
 import type { Account } from '../../people/accounts/Account';
 import { findAccount } from '../../people/accounts/rights';
+import { isDateId } from './dateId';
 import { invited, isGuest, isRegistered, organizing } from './guests';
 import type { PlannedMeeting } from './isPlanned';
 import type { Guest, Planned, Series } from './Series';
 
-/** How far ahead the meetings of a series without an end are made, and how many of them at most. */
+/** How many meetings of a series are made at once, and how far ahead at most. Those after them are dates until then. */
+const AHEAD_COUNT = 12;
 const AHEAD_MS = 400 * 24 * 3600_000;
-const AHEAD_COUNT = 100;
-/** The most guests in all of them together: where hundreds are invited, fewer are made at once. */
-const AHEAD_SEATS = 6000;
-const FEWEST_AHEAD = 12;
 
 export const iso = (instant: number) => new Date(instant).toISOString();
 
@@ -40,27 +39,29 @@ export function makeMeeting(
   return meeting as PlannedMeeting;
 }
 
-type Pattern = Pick<Series, 'recurring_settings' | 'start_time' | 'minutes' | 'made_until' | 'cancelled'> & {
+type Pattern = Pick<
+  Series,
+  'recurring_settings' | 'start_time' | 'minutes' | 'made_until' | 'cancelled' | 'held'
+> & {
   meeting: Pick<Planned, 'plan'>;
 };
 
+/** When the meetings of a series begin between two instants, but for those that were cancelled or held on another day. */
+export function* startsBetween(series: Pattern, from: number, until: number): Generator<number> {
+  const { recurring_settings, start_time, meeting, cancelled = [], held = [] } = series;
+  const leftOut = new Set([...cancelled, ...held].map((start) => Date.parse(start)));
+  const zone = meeting.plan.time_zone;
+  for (const start of occurrences(recurring_settings, Date.parse(start_time), zone, until, from))
+    if (start >= from && start <= until && !leftOut.has(start)) yield start;
+}
+
 /** When the meetings of a series begin that aren't made yet, nor past: `most` of them at most. */
 export function missingStarts(series: Pattern, now: number, most = AHEAD_COUNT): number[] {
-  const { recurring_settings, start_time, minutes, made_until, meeting } = series;
-  const made = made_until ? Date.parse(made_until) : Number.NEGATIVE_INFINITY;
-  const [until, from] = [now + AHEAD_MS, Math.max(made, now - minutes * 60_000)];
-  const cancelled = new Set(series.cancelled?.map((start) => Date.parse(start)));
+  const made = series.made_until ? Date.parse(series.made_until) : Number.NEGATIVE_INFINITY;
+  const from = Math.max(made, now - series.minutes * 60_000) + 1;
   const starts: number[] = [];
-  for (const start of occurrences(
-    recurring_settings,
-    Date.parse(start_time),
-    meeting.plan.time_zone,
-    until,
-    from,
-  )) {
-    if (starts.length >= most) break;
-    if (start > made && start + minutes * 60_000 > now && !cancelled.has(start)) starts.push(start);
-  }
+  if (most > 0)
+    for (const start of startsBetween(series, from, now + AHEAD_MS)) if (starts.push(start) >= most) break;
   return starts;
 }
 
@@ -78,17 +79,21 @@ export function extendSeries(
 ): PlannedMeeting[] {
   const account = findAccount(service.data, series.organizer_id);
   if (!account) return [...held];
-  const waiting = service.data.meetings.filter(
-    ({ series_id, start_time }) => series_id === series.id && Date.parse(start_time) > now,
-  );
-  const seats = Math.floor(AHEAD_SEATS / (series.guests.length + 1));
-  const most = Math.max(held.length, Math.min(AHEAD_COUNT, Math.max(FEWEST_AHEAD, seats)));
-  const starts = missingStarts(series, now, most - waiting.length);
+  const own = service.data.meetings.filter(({ series_id }) => series_id === series.id);
+  const made = new Set(own.map(seriesStart));
+  const isNext = ({ series_start = '', start_time }: Meeting) =>
+    series_start <= series.made_until && Date.parse(start_time) > now;
+  const missing = missingStarts(series, now, Math.max(held.length, AHEAD_COUNT) - own.filter(isNext).length);
+  // One that somebody has opened long before its time has its date's id: it stays there, or goes.
+  const opened = held.filter(({ id }) => isDateId(id)).map(seriesStart);
+  const later = opened.filter((start) => [...startsBetween(series, start, start)].length > 0);
+  const starts = uniq([...missing, ...later]).filter((start) => !made.has(start));
   const same = new Map(held.map((meeting) => [seriesStart(meeting), meeting]));
-  const others = held.filter((meeting) => !starts.includes(seriesStart(meeting)));
+  const gone = held.filter((meeting) => !starts.includes(seriesStart(meeting)));
+  const [left, others] = partition(gone, ({ id }) => isDateId(id));
   for (const start of starts) {
-    const own = same.get(start);
-    const before = own ?? others.shift();
+    const known = same.get(start);
+    const before = known ?? others.shift();
     const occurrence = makeMeeting(
       service,
       account,
@@ -99,22 +104,22 @@ export function extendSeries(
       before?.id,
     );
     // Who comes at this very time was asked already.
-    const hasStayed = own?.start_time === occurrence.start_time;
-    const asked = hasStayed ? own.participants.filter(isGuest) : [];
+    const hasStayed = known?.start_time === occurrence.start_time;
+    const asked = hasStayed ? known.participants.filter(isGuest) : [];
     const answers = new Map(asked.map(({ contact_id, rsvp }) => [contact_id, rsvp]));
     for (const one of occurrence.participants.filter(isGuest))
       one.rsvp = answers.get(one.contact_id) ?? one.rsvp;
-    if (hasStayed && own.plan.reminded) occurrence.plan.reminded = true;
+    if (hasStayed && known.plan.reminded) occurrence.plan.reminded = true;
     if (before) {
       occurrence.participants.push(...before.participants.filter(isRegistered));
       occurrence.plan.sequence = Math.max(occurrence.plan.sequence, before.plan.sequence + 1);
     }
     occurrence.series_id = series.id;
     occurrence.series_start = iso(start);
-    touch(series).made_until = occurrence.series_start;
     if (before?.participants.some(hasOpened)) goOnIn(service, before, occurrence);
   }
-  return others;
+  if (missing.length > 0) touch(series).made_until = iso(missing.at(-1)!);
+  return [...left, ...others];
 }
 
 const hasOpened = ({ visit }: Participant) => visit > 0;

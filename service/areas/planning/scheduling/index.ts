@@ -2,9 +2,11 @@ import { defineArea } from '../../../ground/area';
 import { touch } from '../../../ground/Memory';
 import { meetingEnds } from '../../calls/meetings/attendance';
 import { plannedDocuments } from '../../calls/meetings/entrance';
+import { datesToOpen } from '../../calls/meetings/findMeeting';
 import { accountEnds } from '../../people/accounts/accountEnds';
 import { findAccount } from '../../people/accounts/rights';
 import { roomChanges } from '../../people/accounts/roomChanges';
+import { meetingOn } from './dates';
 import { scheduledDocument } from './document';
 import { extendSeries } from './extendSeries';
 import { sendReminders } from './invitations';
@@ -25,6 +27,7 @@ plannedDocuments.add((service, session, id) => {
   return scheduledDocument(service, meeting, whole ?? seriesOf(service.data, meeting), Boolean(whole));
 });
 roomChanges.add(followRoom);
+datesToOpen.add(meetingOn);
 
 export default defineArea({
   name: 'series',

@@ -1,7 +1,7 @@
 import { Refusal } from '../../../ground/Refusal';
 import type { Session } from '../../../ground/Sessions';
 import type { Service } from '../../../ground/service';
-import { meetingById } from '../../calls/meetings/findMeeting';
+import { meetingFor } from '../../calls/meetings/findMeeting';
 import { signedIn } from '../../people/accounts/rights';
 import { isPlanned } from './isPlanned';
 import { usualPlan } from './usualPlan';
@@ -14,7 +14,7 @@ export function ownPlan(service: Service, session: Session, id: unknown) {
   const held = whole
     ? (data.meetings.find(({ series_id, ended_at }) => series_id === whole.id && ended_at === null) ??
       data.meetings.findLast(({ series_id }) => series_id === whole.id))
-    : meetingById(service, id);
+    : meetingFor(service, session, id);
   if (held?.organizer_id !== account.id) return undefined;
   if (isPlanned(held)) return { account, meeting: held, whole };
   // What began without a plan can be copied, too, and goes on without one.

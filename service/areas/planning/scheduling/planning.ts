@@ -1,4 +1,4 @@
-import { fromAbsolute, toCalendarDate } from '@internationalized/date';
+import { type CalendarDate, fromAbsolute, parseDate, toCalendarDate, toZoned } from '@internationalized/date';
 import { difference, isEqual, omit, pick, pickBy } from 'es-toolkit';
 import { FeatureType } from '../../../../src/core/constants/featureTypes';
 import type { RsvpStatus } from '../../../../src/core/constants/meetings';
@@ -11,7 +11,7 @@ import { planChanges } from '../../calls/meetings/planChanges';
 import { pushList, pushMeeting } from '../../calls/meetings/pushes';
 import type { Account } from '../../people/accounts/Account';
 import { mayHave, notInPlan } from '../../people/features';
-import { extendSeries, iso, makeMeeting, missingStarts, seriesStart } from './extendSeries';
+import { extendSeries, iso, makeMeeting, missingStarts, seriesStart, startsBetween } from './extendSeries';
 import { asGuest, guestsOf, invited, invitedApart, isGuest, isRegistered, isSamePerson } from './guests';
 import { type Event, eventOf, eventOfSeries, mailEvent, type Occasion } from './invitations';
 import { isPlanned, type PlannedMeeting } from './isPlanned';
@@ -226,6 +226,13 @@ const OLDEST_MS = 10 * 366 * 24 * 3600_000;
 const changedIn = <T extends object>(before: T, now: T) =>
   pickBy(now, (value, key) => !isEqual(value, before[key as keyof T])) as Partial<T>;
 
+/** When a series has meetings on one day ("2027-03-04") of its own calendar. */
+function startsOn(series: Parameters<typeof startsBetween>[0], day: string): number[] {
+  const date = parseDate(day);
+  const midnightOf = (one: CalendarDate) => toZoned(one, series.meeting.plan.time_zone).toDate().getTime();
+  return [...startsBetween(series, midnightOf(date), midnightOf(date.add({ days: 1 })) - 1)];
+}
+
 /** What guests of a series have said yes to, however often it comes. */
 const timesOf = ({ recurring_settings, start_time }: Pick<Series, 'recurring_settings' | 'start_time'>) => ({
   start_time,
@@ -260,9 +267,11 @@ export function changeSeries(service: Service, account: Account, series: Series,
   const made = Math.max(...begun.map(seriesStart).filter((start) => start <= now));
   const made_until = Number.isFinite(made) ? iso(made) : '';
   const next = { ...pattern, made_until, meeting: planned };
-  const cancelled = missingStarts(next, now)
-    .filter((start) => days.has(dayIn(planned.plan.time_zone)(start)))
-    .map(iso);
+  const cancelled = [...days].flatMap((day) =>
+    startsOn(next, day)
+      .filter((start) => start > now)
+      .map(iso),
+  );
   // On another clock the same hour is another one for part of the year.
   const hasOtherClock = planned.plan.time_zone !== series.meeting.plan.time_zone;
   const isSame =

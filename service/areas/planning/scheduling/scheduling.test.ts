@@ -204,20 +204,56 @@ test('a day that was cancelled stays free when the whole series changes', async 
   expect([three, days()]).toEqual([expect.any(String), [one, two, four]]);
 });
 
-test('a series for hundreds is made a few meetings at a time', async () => {
-  const { contacts } = service.tables;
-  const people = Array.from({ length: 400 }, (_, index) =>
-    contacts.put({ ...contacts.get(ADA)!, id: service.newId(), email: `guest${index}@crowd.example` }),
-  );
+test('a series without an end goes on for years, and each of its days can be opened, changed and cancelled', async () => {
   const schedule = { ...weekly, ending: once.ending };
-  const madeFor = async (participants: readonly number[]) => {
-    const before = service.data.meetings.length;
-    expect((await hanna.post(PATH, plan({ participants }, { schedule }))).status).toBe(200);
-    return service.data.meetings.length - before;
+  const { body: first } = await hanna.post(PATH, plan({ subject: 'Daily' }, { schedule }));
+  const made = () => service.data.meetings.filter(({ series_id }) => series_id === first.master_id);
+  expect(made()).toHaveLength(12);
+  const guest = await person(amara);
+  type Entry = { id: number; start_time: string; participant_count: number };
+  const in2029 = async (who: Visitor): Promise<Entry[]> => {
+    const now = new Date();
+    const month = (2029 - now.getFullYear()) * 12 + 4 - now.getMonth();
+    const { body } = await who.get(`/conf/upcoming_conferences?month=${month}`);
+    return body.filter((one: { master_id: number }) => one.master_id === first.master_id);
   };
-  expect(await madeFor([ADA])).toBe(100);
-  expect(await madeFor(people.map(({ id }) => id))).toBe(14);
-  contacts.remove({ id: people.map(({ id }) => id) });
+  const may = await in2029(guest);
+  expect(may.map(({ start_time }) => start_time.slice(0, 10))).toEqual(
+    Array.from({ length: 31 }, (_, day) => `2029-05-${String(day + 1).padStart(2, '0')}`),
+  );
+  expect(await in2029(hanna)).toHaveLength(31);
+
+  // only those who are invited open one, and it is the same for all of them
+  const [day, other, third] = may as [Entry, Entry, Entry];
+  const stranger = await person('marta@northlight.example');
+  const show = (who: Visitor, { id }: Entry) => who.get(`/conf/show_conference?id=${id}`);
+  expect((await show(stranger, day)).status).toBe(403);
+  expect(made()).toHaveLength(12);
+  expect((await show(guest, day)).body).toMatchObject({ id: day.id, subject: 'Daily' });
+  expect((await hanna.get(`/participants?conference_call_id=${day.id}`)).body).toHaveLength(3);
+  expect(made()).toHaveLength(13);
+  expect(await in2029(guest)).toEqual(
+    may.map((one) => expect.objectContaining({ id: one.id, participant_count: 3 })),
+  );
+
+  const at = { start_time: other.start_time, end_time: iso(Date.parse(other.start_time) + HOUR) };
+  await hanna.post(`${PATH}/${other.id}`, plan({ subject: 'Birthday', ...at }, { schedule }));
+  expect((await hanna.delete(`/conf/upcoming_conferences/${third.id}`)).status).toBe(200);
+  expect((await in2029(guest)).map(({ id }) => id)).toEqual(
+    may.filter((one) => one !== third).map(({ id }) => id),
+  );
+
+  // all of them an hour later: the day that was cancelled stays free
+  const later = (time: string) => iso(Date.parse(time) + HOUR);
+  const { start_time, end_time } = first.participant;
+  const times = { start_time: later(start_time), end_time: later(end_time) };
+  await hanna.post(`${PATH}/${first.master_id}`, plan({ subject: 'Daily', ...times }, { schedule }));
+  const moved = await in2029(guest);
+  expect(moved.map((one) => one.start_time)).toEqual(
+    may.filter((one) => one !== third).map((one) => later(one.start_time)),
+  );
+  await hanna.delete(`/conf/upcoming_conferences/${first.master_id}`);
+  expect(await in2029(guest)).toEqual([]);
 });
 
 test('plans one meeting when the same is sent again because the answer was lost', async () => {
@@ -330,7 +366,7 @@ test('gives no day a second meeting, and drops none, when a series changes after
   const times = { start_time: later(head.start_time, 5), end_time: later(head.start_time, 65) };
   const change = plan({ subject: 'Stand-up', ...times }, { schedule: daily });
   expect((await hanna.post(`${PATH}/${head.id}`, change)).status).toBe(200);
-  expect(starts().sort().slice(0, 20)).toEqual(before.slice(0, 20));
+  expect(starts().sort().slice(0, before.length)).toEqual(before);
 });
 
 test('brings back nothing that was cancelled when only the guests of a series change, and keeps it whole', async () => {

@@ -1,15 +1,16 @@
-import { defineArea } from '../../../ground/area';
+import { type Data, defineArea } from '../../../ground/area';
 import { Refusal } from '../../../ground/Refusal';
 import type { Session } from '../../../ground/Sessions';
 import type { Service } from '../../../ground/service';
 import { endForAll, endMeeting, endTrial, hasBegun } from '../../calls/meetings/attendance';
-import { meetingById } from '../../calls/meetings/findMeeting';
+import { meetingById, meetingFor } from '../../calls/meetings/findMeeting';
 import { isOver, type Meeting } from '../../calls/meetings/Meeting';
 import { isCalled, type Participant } from '../../calls/meetings/Participant';
 import { pushParticipants } from '../../calls/meetings/pushes';
 import type { Account } from '../../people/accounts/Account';
 import { admitAccount } from '../../people/accounts/accountToken';
 import { findAccount, signedIn } from '../../people/accounts/rights';
+import { datedMeetings, seriesWith } from '../scheduling/dates';
 import { isPlanned } from '../scheduling/isPlanned';
 import { cancelPlanned } from '../scheduling/planning';
 import { monthsAhead } from './monthOf';
@@ -31,7 +32,7 @@ export default defineArea({
       const account = signedIn(data, session);
       const month = Number(query.month) || 0;
       const zone = zoneOf(account, session);
-      return data.meetings
+      return [...data.meetings, ...datesIn(data, account, month)]
         .flatMap((meeting) => upcomingEntry(data, account, meeting) ?? [])
         .filter(({ start_time, is_active }) =>
           // One that began yesterday, in the month before, is still of today.
@@ -65,6 +66,18 @@ export default defineArea({
   },
 });
 
+const DAY_MS = 24 * 3600_000;
+/** How many months ahead somebody may look. */
+const MOST_MONTHS = 120;
+
+/** Dates of somebody's series in that month, and some around it: it begins at another hour in each time zone. */
+function datesIn(data: Data, account: Account, month: number): Meeting[] {
+  if (!Number.isInteger(month) || month < 0 || month > MOST_MONTHS) return [];
+  const now = new Date();
+  const startOf = (months: number) => Date.UTC(now.getUTCFullYear(), now.getUTCMonth() + months, 1);
+  return datedMeetings(data, account, startOf(month) - DAY_MS, startOf(month + 1) + DAY_MS);
+}
+
 /** Whoever is called may say no. Then there is nobody to wait for, unless the caller has asked others in. */
 function decline(service: Service, session: Session, id: string): boolean {
   const account = signedIn(service.data, session);
@@ -85,7 +98,7 @@ function decline(service: Service, session: Session, id: string): boolean {
 
 function ownMeeting(service: Service, session: Session, id: string): Meeting {
   const account = signedIn(service.data, session);
-  const meeting = meetingById(service, id);
+  const meeting = meetingFor(service, session, id);
   // One that is over can't be cancelled, and nobody is mailed about it.
   if (!meeting || meeting.organizer_id !== account.id || isOver(meeting))
     throw new Refusal(404, 'You have no such meeting.');
@@ -125,8 +138,15 @@ function watchLists(service: Service): void {
 }
 
 const listOf = ({ data }: Service, account: Account) =>
-  new Map(
-    data.meetings.flatMap((meeting) => {
+  new Map([
+    // every month that shows one of its dates learns by its id that a series is another one
+    ...seriesWith(data, account).map(
+      ({ id, recurring_settings, start_time, minutes, cancelled, meeting: { subject } }) => {
+        const said = JSON.stringify([recurring_settings, start_time, minutes, cancelled, subject]);
+        return [id, { said, month: 0 }] as const;
+      },
+    ),
+    ...data.meetings.flatMap((meeting) => {
       const entry = upcomingEntry(data, account, meeting);
       if (!entry) return [];
       const { id, starts_in: _, participant_count: __, end_time, start_time, ...rest } = entry;
@@ -135,9 +155,9 @@ const listOf = ({ data }: Service, account: Account) =>
       const isPrepared = rest.participant.call_organizer && !rest.is_active;
       const answers = isPrepared && meeting.participants.map(({ rsvp, blocked }) => [rsvp, blocked]);
       const said = [start_time, meeting.end_time && end_time, rest, meeting.agenda, answers];
-      return [[id, { said: JSON.stringify(said), month }]];
+      return [[id, { said: JSON.stringify(said), month }] as const];
     }),
-  );
+  ]);
 
 /** One notice for each month in which something is different. */
 function changes(before: ReturnType<typeof listOf>, now: ReturnType<typeof listOf>) {
