@@ -12,11 +12,18 @@ test('an amount due is paid once, the payment is refunded once, and its invoice 
   await expect(due).toContainText('$1,');
   await axe(marta);
   const before = Number((await due.innerText()).replace(/[^\d.]/g, ''));
-  await marta.getByLabel('Amount being paid').fill('12.34');
-  await marta.getByRole('button', { name: 'Confirm' }).dblclick();
-  await expect(marta.getByText('Payment has been successfully processed.')).toBeVisible();
-  await expect(marta.getByLabel('Amount being paid')).toHaveValue('$0.00');
   const money = new Intl.NumberFormat('en', { style: 'currency', currency: 'USD' });
+  const amount = marta.getByLabel('Amount being paid');
+  await expect(amount).toHaveValue(money.format(before));
+  // typed over what stands there, with a decimal comma, and sent by the same hand
+  await amount.click();
+  await marta.keyboard.type('12,34');
+  await marta.keyboard.press('Enter');
+  await expect(marta.getByRole('dialog')).toContainText('4242');
+  await axe(marta);
+  await marta.getByRole('button', { name: 'Pay $12.34' }).dblclick();
+  await expect(marta.getByText('Payment has been successfully processed.')).toBeVisible();
+  await expect(amount).toHaveValue(money.format(before - 12.34));
   await expect(due).toContainText(money.format(before - 12.34));
 
   const priya = await newPerson('priya@velmora.example');
@@ -28,6 +35,7 @@ test('an amount due is paid once, the payment is refunded once, and its invoice 
     .check();
   await refund.click();
   await expect(priya.getByLabel('Amount To Refund:')).toHaveValue('$12.34');
+  await expect(priya.getByText('$12.34 goes back to the card •••• 4242.')).toBeVisible();
   await axe(priya);
   await priya.getByRole('button', { name: 'Confirm' }).click();
   await expect(priya.getByText('Refund has been successfully processed')).toBeVisible();

@@ -122,6 +122,7 @@ function billCompany(year: Year, company: Company, months: readonly Month[]) {
         amount: -invoice.current,
         payment_type: AccountTransactionPaymentType.CC,
         gateway_txn_id: `pay_${company.id}${id}${day}`,
+        card_last4: '4242',
       });
     if (index === 3) payment(T.FAILED_PAYMENT, days);
     paid = [payment(T.PAYMENT, days + Number(index === 3))];

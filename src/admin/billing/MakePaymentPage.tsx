@@ -1,24 +1,28 @@
 import { useEffect, useState } from 'react';
-import { BillingAccountActions, BillingAccountStore } from '@/billing/accounts';
+import { BillingAccountActions, BillingAccountStore, CreditCardStore } from '@/billing/accounts';
 import { CreditCardForm, CreditCardSummary } from '@/billing/cards';
 import { AccountTransactionActions, useIntent } from '@/billing/ledger';
 import { AccountTransactionType } from '@/core/constants';
 import { useStore } from '@/core/dispatcher';
 import { Account } from '@/session/account';
+import { askFirst } from '@/ui/form/askFirst';
 import { Field } from '@/ui/form/Field';
 import { SavingForm } from '@/ui/form/SavingForm';
+import { useEdited } from '@/ui/form/useEdited';
 import { useSaving } from '@/ui/form/useSaving';
 import { PageHead } from '@/ui/frames/Page';
 import { Link } from '@/ui/link/Link';
+import { formatAmount } from '@/ui/money/amounts';
 import { CurrencyAmount } from '@/ui/money/CurrencyAmount';
 import { CurrencyAmountInput } from '@/ui/money/CurrencyAmountInput';
-import { Text } from '@/ui/text';
+import { Text, useIntl } from '@/ui/text';
 import { AdminUrls } from '../AdminUrls';
 import { useCompanyInView } from '../company/companyInView';
 import '../frame/console-form.css';
 
 /** Pays what is due, or a part of it, with the card on file. */
 export function MakePaymentPage() {
+  const { locale } = useIntl();
   const organization_id = useCompanyInView()?.id;
   const account = useStore(BillingAccountStore, () =>
     BillingAccountStore.findByAttribute('organization_id', organization_id),
@@ -26,10 +30,29 @@ export function MakePaymentPage() {
   const canChangeCard = useStore(Account, () => Account.canUpdateCreditCard());
   const saving = useSaving('make_payment.success');
   const intent = useIntent();
-  const [amount, setAmount] = useState(0);
+  const code = account?.currency ?? 'usd';
+  const due = account?.current_balance ?? 0;
+  // All that is due, to begin with, and after a payment what is left of it.
+  const [amount, setAmount] = useEdited(Math.max(due, 0));
   const [isChangingCard, setChangingCard] = useState(false);
   useEffect(() => void BillingAccountActions.index({ organization_id }), [organization_id]);
 
+  /** Nobody pays a sum that they haven't read. The service says what is wrong with none. */
+  const ask = async () => {
+    if (amount === 0) return true;
+    const [card] = CreditCardStore.getCreditCard();
+    if (!card) {
+      saving.setNotice({ content: 'credit_card.credit_card_details.no_card' });
+      return false;
+    }
+    const values = { amount: formatAmount(amount, { locale, code }) };
+    return askFirst({
+      title: <Text id="make_payment.question" values={values} />,
+      children: <Text id="make_payment.question.card" values={{ last4: card.last4 }} />,
+      confirm: <Text id="make_payment.pay" values={values} />,
+      cancel: <Text id="buttons.cancel" />,
+    });
+  };
   const pay = async () => {
     const payment = {
       type: AccountTransactionType.PAYMENT,
@@ -56,17 +79,16 @@ export function MakePaymentPage() {
         <CreditCardForm organizationId={organization_id} onDone={() => setChangingCard(false)} />
       </div>
     );
-  const code = account?.currency ?? 'usd';
   return (
     <div className="console-form">
       <PageHead
         title={<Text id="make_payment.amount_due.description" />}
-        figure={<CurrencyAmount value={account?.current_balance ?? 0} code={code} />}
+        figure={<CurrencyAmount value={due} code={code} />}
       />
       <SavingForm
         saving={saving}
+        confirm={ask}
         onSave={pay}
-        onSaved={() => setAmount(0)}
         saveText="buttons.confirm"
         actions={
           <Link to={AdminUrls.buildCompanyUrl('/billing/subscriptions')}>

@@ -17,6 +17,8 @@ import { figuresOf } from '@/dashboard/settings/billing/figuresOf';
 import common from '@/locales/en/common/settings.json';
 import billing from '@/locales/en/console/billing.json';
 import frame from '@/locales/en/console/frame.json';
+import money from '@/locales/en/console/money.json';
+import { ModalHost } from '@/ui/modal';
 import { MakePaymentPage } from './MakePaymentPage';
 import { PaymentMethodPage } from './PaymentMethodPage';
 import { getRegionOptions } from './regions';
@@ -31,35 +33,48 @@ const account = {
   current_balance: 5000,
 };
 
-test('a payment whose answer was lost is sent again as the same one, and any other as its own', async () => {
+test('a payment names its sum and its card first, is sent again as the same one, and any other as its own', async () => {
   dispatch({
     type: 'RECEIVE_ACCOUNT',
     account: { id: 1, admin_role: 'organization_admin', organization_id: 5 },
   });
   dispatch({ type: 'ORGANIZATIONS_INDEX_SUCCESS', result: [{ id: 5, name: 'Northlight' }] });
   vi.spyOn(errorReporter, 'sendError').mockReturnValue(undefined as never);
-  vi.spyOn(RequestHelper, 'getJSON').mockResolvedValue([account]);
+  const read = vi.spyOn(RequestHelper, 'getJSON').mockResolvedValue([account]);
   const post = vi.spyOn(RequestHelper, 'postJSON');
+  dispatch({
+    type: 'RECEIVE_CREDIT_CARD',
+    creditCard: [{ id: 5, last4: '4242', exp_month: 8, exp_year: 2029 }],
+  });
   render(
-    <InLanguage messages={{ ...common, ...frame, ...billing }}>
+    <InLanguage messages={{ ...common, ...frame, ...billing, ...money }}>
       <MemoryRouter>
+        <ModalHost />
         <MakePaymentPage />
       </MemoryRouter>
     </InLanguage>,
   );
   const field = screen.getByLabelText<HTMLInputElement>('Amount being paid');
+  await vi.waitFor(() => expect(field.value).toBe('$50.00'));
+  const confirm = () => fireEvent.click(screen.getByRole('button', { name: 'Confirm' }));
   const pay = async (says: string) => {
-    fireEvent.click(screen.getByRole('button', { name: 'Confirm' }));
+    confirm();
+    await screen.findByText('The card •••• 4242 will be charged now.');
+    fireEvent.click(screen.getByRole('button', { name: 'Pay $12.34' }));
     await screen.findByText(says);
   };
-  fireEvent.change(field, { target: { value: '12.34' } });
+  fireEvent.change(field, { target: { value: '1.234' } });
+  confirm();
+  await screen.findByText('Enter an amount such as $1,234.50.');
+  fireEvent.change(field, { target: { value: '12,34' } });
   post.mockRejectedValueOnce(new TypeError('Failed to fetch'));
   await pay('An error occurred. Please try again later.');
   post.mockResolvedValueOnce({ id: 8, transaction_type: 7 });
   await pay('Credit card has been declined.');
   post.mockResolvedValueOnce({ id: 9, transaction_type: 6 });
+  read.mockResolvedValue([{ ...account, current_balance: 3766 }]);
   await pay('Payment has been successfully processed.');
-  expect(field.value).toBe('$0.00');
+  expect(field.value).toBe('$37.66');
   const sent = post.mock.calls.map(([, body]) => body as { amount: number; intent_key: string });
   expect(sent.map(({ amount }) => amount)).toEqual([1234, 1234, 1234]);
   const [lost, again, other] = sent.map(({ intent_key }) => intent_key);

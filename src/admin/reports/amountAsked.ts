@@ -9,5 +9,7 @@ export function amountAsked(
   const { amount } = query;
   if (typeof amount !== 'string') return query;
   const value = parseAmount(amount, { locale, code });
+  // The service finds nothing for what is no amount.
+  if (value === undefined) return query;
   return { ...query, amount: /^\s*[-−–]/.test(amount) ? -value : value };
 }

@@ -20,6 +20,8 @@ export interface AccountTransaction {
   readonly note?: string | null;
   /** What the card company calls it. */
   readonly gateway_txn_id?: string | null;
+  /** The last digits of the card that paid. Older entries don't say. */
+  readonly card_last4?: string | null;
   readonly billing_account_invoice_id?: number | null;
   readonly billing_account_invoice_number?: string | null;
   readonly host_limit?: number | null;

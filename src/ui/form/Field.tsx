@@ -26,8 +26,8 @@ type Props = {
 /** A label, whatever is filled in, and the line under it: `<Field label="…">{(control) => <input {...control} />}</Field>`. */
 export function Field({ label, note, error: ownError, id, className, children }: Props) {
   const ownId = useId();
-  const error = useFaultAt(id) ?? ownError;
   const controlId = id ?? ownId;
+  const error = useFaultAt(controlId) ?? ownError;
   const line = error || note;
   return (
     <div className={classes('field', error ? 'field--error' : undefined, className)}>

@@ -24,7 +24,8 @@ type Props = Omit<FormHTMLAttributes<HTMLFormElement>, 'onSubmit'> & {
 
 /**
  * A form that says one thing at a time, where it belongs: an error about a field stands under that field, which
- * takes the focus; all else stands above the fields.
+ * takes the focus; all else stands above the fields. A field that says by `setCustomValidity` what is wrong with it keeps
+ * the form from being sent.
  *
  *   const [notice, setNotice] = useState<FormNotice>();
  *   <GuidedForm notice={notice} onNotice={setNotice} onSubmit={save}><TextField id="name" … /></GuidedForm>
@@ -45,8 +46,12 @@ export function GuidedForm({ notice, onNotice, onSubmit, speaksBelow, children, 
 
   const submit = (event: FormEvent<HTMLFormElement>) => {
     event.preventDefault();
-    onNotice(undefined);
-    onSubmit(new FormData(event.currentTarget));
+    const wrong = [...event.currentTarget.elements].find(
+      (field) => field instanceof HTMLInputElement && field.validity.customError,
+    ) as HTMLInputElement | undefined;
+    onNotice(wrong && { content: wrong.validationMessage, at: wrong.id });
+    if (wrong) wrong.focus();
+    else onSubmit(new FormData(event.currentTarget));
   };
   const mend = ({ target }: FormEvent) => {
     if (at && (target as HTMLElement).id === at) onNotice(undefined);

@@ -1,6 +1,6 @@
-import { type InputHTMLAttributes, useState } from 'react';
+import { type InputHTMLAttributes, useRef, useState } from 'react';
 import { classes } from '../classes';
-import { useIntl } from '../text';
+import { useIntl, useMessage } from '../text';
 import { formatAmount, parseAmount } from './amounts';
 
 type Props = Omit<InputHTMLAttributes<HTMLInputElement>, 'value' | 'onChange'> & {
@@ -13,7 +13,27 @@ type Props = Omit<InputHTMLAttributes<HTMLInputElement>, 'value' | 'onChange'> &
   onChange: (value: number, referenceID?: string | number) => void;
 };
 
-/** Money as people type it: what stands there stays until they leave, then it reads like every other amount. */
+/** Who comes into the field types over what stands there, by mouse as by keyboard. A second press places the cursor. */
+function useTypingOver() {
+  const hasJustCome = useRef(false);
+  return {
+    onFocus: ({ currentTarget }: { currentTarget: HTMLInputElement }) => {
+      hasJustCome.current = true;
+      currentTarget.select();
+    },
+    // A press takes the selection away again that the focus has made. What people drag over stays as they chose it.
+    onClick: ({ currentTarget }: { currentTarget: HTMLInputElement }) => {
+      if (hasJustCome.current && currentTarget.selectionStart === currentTarget.selectionEnd)
+        currentTarget.select();
+      hasJustCome.current = false;
+    },
+  };
+}
+
+/**
+ * Money as people type it: what stands there stays until they leave, then it reads like every other amount. What isn't
+ * clear stays longer, changes nothing, and keeps its form from being sent.
+ */
 export function CurrencyAmountInput({
   value,
   code,
@@ -25,27 +45,33 @@ export function CurrencyAmountInput({
   ...input
 }: Props) {
   const { locale } = useIntl();
+  const say = useMessage();
+  const typingOver = useTypingOver();
   const form = { locale, code, ...(addedDecimalDigits !== undefined && { addedDecimalDigits }) };
-  const [typed, setTyped] = useState<{ text: string; value: number }>();
+  const [typed, setTyped] = useState<{ text: string; value: number; isClear: boolean }>();
   // Another amount from outside takes the place of what was typed.
-  const text = typed?.value === value ? typed.text : formatAmount(value, form);
+  const own = typed?.value === value ? typed : undefined;
+  const unclear =
+    own?.isClear === false ? say('amounts.unclear', { example: formatAmount(123450, form) }) : '';
   return (
     <input
       type="text"
       inputMode="decimal"
       autoComplete="off"
       className={classes('field__input', className)}
+      {...typingOver}
       {...input}
-      value={text}
+      ref={(field) => field?.setCustomValidity(unclear)}
+      value={own?.text ?? formatAmount(value, form)}
       onChange={({ target }) => {
         const next = parseAmount(target.value, form);
-        setTyped({ text: target.value, value: next });
-        if (next === value) return;
+        setTyped({ text: target.value, value: next ?? value, isClear: next !== undefined });
+        if (next === undefined || next === value) return;
         if (referenceID === undefined) onChange(next);
         else onChange(next, referenceID);
       }}
       onBlur={(event) => {
-        setTyped(undefined);
+        if (!unclear) setTyped(undefined);
         onBlur?.(event);
       }}
     />

@@ -11,16 +11,24 @@ const euro = { locale: 'de', code: 'eur' };
 
 test.each([
   [usd, '9.99', 999],
-  [usd, '1.005', 101],
   [usd, '1,234.5', 123450],
-  [usd, '0,5', 500],
+  [usd, '0,5', 50],
+  [usd, '10,00', 1000],
+  [usd, '.5', 50],
+  [usd, '12,', 1200],
+  [usd, '1,234', 123400],
+  [usd, '1.234,50', 123450],
+  [usd, '1.234.567', 123456700],
+  [usd, "1'234.50", 123450],
   [usd, '-5', 500],
-  [usd, 'abc', 0],
+  [usd, 'USD 5', 500],
   [usd, '', 0],
-  [usd, '1.2.3', 120],
   [usd, '90071992547409.91', 9007199254740991],
   [{ ...usd, addedDecimalDigits: 1 }, '1.234', 123.4],
+  [{ ...usd, addedDecimalDigits: 1 }, '0,015', 1.5],
+  [{ locale: 'en', code: 'inr' }, '12,34,567.50', 123456750],
   [{ locale: 'en', code: 'jpy' }, '1,200', 1200],
+  [{ locale: 'da', code: 'dkk' }, '36 kr.', 3600],
   [euro, '12,34', 1234],
   [euro, '12,34 €', 1234],
   [euro, '1.234,5', 123450],
@@ -31,6 +39,13 @@ test.each([
 ])('%j reads %s as %d, and writes it so that it is read again', (form, typed, expected) => {
   expect(parseAmount(typed, form)).toBe(expected);
   expect(parseAmount(formatAmount(expected, form), form)).toBe(expected);
+});
+
+test('what can be read in two ways, or in none, is no amount', () => {
+  const unclear = ['abc', '1.2.3', '1.005', '1,234,5', '$0.0012.50', '12 50', '€5', '1e3', '9'.repeat(17)];
+  for (const typed of unclear) expect(parseAmount(typed, usd), typed).toBeUndefined();
+  expect(parseAmount('1,234', euro)).toBeUndefined();
+  expect(parseAmount('1,234', { ...usd, addedDecimalDigits: 1 })).toBeUndefined();
 });
 
 test('keeps what is typed until the field is left, and follows another amount', () => {

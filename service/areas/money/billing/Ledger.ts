@@ -27,6 +27,8 @@ export interface LedgerEntry {
   note: string;
   /** What the card company calls it. */
   gateway_txn_id: string | null;
+  /** The last digits of the card that paid. Older entries don't say. */
+  card_last4?: string;
   billing_account_invoice_id: number | null;
   billing_account_invoice_number: string | null;
   host_limit: number | null;

@@ -120,7 +120,8 @@ export class Payments {
             `Up to ${say(left, payment.currency, language)} of this payment can be refunded.`,
           ],
         });
-      return {};
+      const [charge] = tables.paymentIntents.find({ organization_id, transaction_id: payment_id });
+      return { card_token: charge?.card_token ?? null };
     });
     // Cheques and transfers are paid back by hand; the ledger only keeps that they were.
     if (!payment.gateway_txn_id) return this.settle({ key, state: 'done', reference: '' })!;
@@ -217,8 +218,10 @@ export class Payments {
     });
   }
 
-  private bookPayment({ key, organization_id, amount }: Intent, state: Answer['state'], reference: string) {
+  private bookPayment(intent: Intent, state: Answer['state'], reference: string) {
+    const { key, organization_id, amount, card_token } = intent;
     const isPaid = state === 'done';
+    const card = this.cards.cardOf(card_token ?? '');
     const payment = book(this.service, {
       organization_id,
       transaction_type: isPaid ? T.PAYMENT : T.FAILED_PAYMENT,
@@ -226,6 +229,7 @@ export class Payments {
       currency: billingAccountOf(this.service, organization_id!).currency,
       payment_type: AccountTransactionPaymentType.CC,
       gateway_txn_id: reference,
+      ...(card && { card_last4: card.last4 }),
     });
     // Only the service's own attempt at a month's bill leaves one unpaid; people just try again.
     if (!isPaid && isAutomatic(key)) setPaymentStatus(this.service, organization_id!, 'Grace Period');
