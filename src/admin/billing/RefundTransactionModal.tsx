@@ -69,7 +69,7 @@ export function RefundTransactionModal({ transaction, onAnswer }: Props) {
           )}
         </Field>
         {/* Follows what is typed: nobody gives back a sum that they haven't read. */}
-        <p>
+        <p className="way-back">
           <Text
             id={wayBack(transaction)}
             values={{

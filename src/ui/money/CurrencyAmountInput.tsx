@@ -1,4 +1,4 @@
-import { type InputHTMLAttributes, useRef, useState } from 'react';
+import { type FocusEvent, type InputHTMLAttributes, type MouseEvent, useRef, useState } from 'react';
 import { classes } from '../classes';
 import { useIntl, useMessage } from '../text';
 import { formatAmount, parseAmount } from './amounts';
@@ -17,14 +17,18 @@ type Props = Omit<InputHTMLAttributes<HTMLInputElement>, 'value' | 'onChange'> &
 function useTypingOver() {
   const hasJustCome = useRef(false);
   return {
-    onFocus: ({ currentTarget }: { currentTarget: HTMLInputElement }) => {
+    onFocus: ({ currentTarget }: FocusEvent<HTMLInputElement>) => {
       hasJustCome.current = true;
       currentTarget.select();
     },
-    // A press takes the selection away again that the focus has made. What people drag over stays as they chose it.
-    onClick: ({ currentTarget }: { currentTarget: HTMLInputElement }) => {
-      if (hasJustCome.current && currentTarget.selectionStart === currentTarget.selectionEnd)
-        currentTarget.select();
+    onMouseUp: (event: MouseEvent<HTMLInputElement>) => {
+      const { selectionStart, selectionEnd, value } = event.currentTarget;
+      const hasChosen = selectionStart !== selectionEnd && selectionEnd! - selectionStart! < value.length;
+      // A press would take away the selection that the focus has made.
+      if (hasJustCome.current && !hasChosen) {
+        event.preventDefault();
+        event.currentTarget.select();
+      }
       hasJustCome.current = false;
     },
   };
