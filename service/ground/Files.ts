@@ -116,7 +116,7 @@ export class Files {
       scope.addContentTypeParser('*', (_, body, done) => done(null, body));
       scope.put<{ Params: { token: string } }>(
         '/uploads/:token',
-        { config: { csrf: false } },
+        { config: { csrf: false, isStreamed: true } },
         async (request, reply) => {
           const key = tokens.read<string>('upload', request.params.token);
           // a client that sends again doesn't wait for the end of the try before

@@ -166,6 +166,30 @@ test('what a person opens in the browser gets the start page, what the client as
   expect((await visitor.get('/nowhere')).status).toBe(404);
 });
 
+test('a stranger who sends much slowly has room for some of it', async () => {
+  const visitor = await Visitor.open(service);
+  const { port, host } = new URL(service.url);
+  const lines = [
+    'POST /notes HTTP/1.1',
+    `Host: ${host}`,
+    `Cookie: ${visitor.cookie}`,
+    `X-CSRF-Token: ${visitor.token}`,
+    'Content-Type: application/json',
+    'Content-Length: 9000000',
+  ];
+  const answers: string[] = [];
+  const sockets = Array.from({ length: 15 }, () => {
+    const socket = connect(Number(port), 'localhost');
+    socket.on('data', (answer) => answers.push(String(answer).slice(9, 12)));
+    socket.write(`${lines.join('\r\n')}\r\n\r\n"`);
+    return socket;
+  });
+  await expect.poll(() => answers).toEqual(['429', '429', '429', '429']);
+  for (const socket of sockets) socket.destroy();
+  await expect.poll(async () => (await visitor.post('/notes', { text: 'x'.repeat(9e6) })).status).toBe(200);
+  service.data.notes.pop();
+});
+
 test('a stranger’s form fills no memory', async () => {
   const send = async (count: number, length: number) => {
     const form = new FormData();

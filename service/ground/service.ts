@@ -16,6 +16,7 @@ import { Database } from './Database';
 import { checkDisk } from './disk';
 import { isEmbedded } from './embedding';
 import { Files } from './Files';
+import { HeldBodies } from './HeldBodies';
 import { Limits } from './Limits';
 import { type Mail, Mailbox } from './Mailbox';
 import { Memory, putFileAside } from './Memory';
@@ -36,6 +37,8 @@ declare module 'fastify' {
     csrf?: boolean;
     /** A GET whose answer pages draw, play or run: a file, a style. All others act for people and scripts alone. */
     embedded?: boolean;
+    /** What comes goes straight to the disk: it may be large, and is held nowhere. */
+    isStreamed?: boolean;
   }
 }
 
@@ -95,6 +98,9 @@ export interface Options {
 const NEEDS_NO_ROOM =
   /^\/(login|auth|calls|uploads?|accounts\/ping|breakout_admin|conferences|conf(?!\/conference_info))\b/;
 
+/** Ten thousand files that are thrown away at once take a tenth of it. */
+const MOST_JSON = 10 * 1024 * 1024;
+
 /**
  * Pictures come with forms, and are held in memory, with all that stands beside them. Larger files are put to an upload
  * address.
@@ -151,7 +157,7 @@ async function start(options: Options, database: Database) {
 
   const http = fastify({
     trustProxy: 'loopback',
-    bodyLimit: 10 * 1024 * 1024,
+    bodyLimit: MOST_JSON,
     forceCloseConnections: true,
     routerOptions: {
       ignoreTrailingSlash: true,
@@ -198,6 +204,10 @@ async function start(options: Options, database: Database) {
   http.addHook('onRequest', async ({ method, headers, is404, routeOptions }) => {
     if (is404 || !['POST', 'PUT'].includes(method) || NEEDS_NO_ROOM.test(routeOptions.url ?? '')) return;
     checkDisk(folder, Number(headers['content-length'] ?? 0));
+  });
+  const bodies = new HeldBodies(MOST_JSON);
+  http.addHook('onRequest', async (request, reply) => {
+    if (!request.routeOptions.config.isStreamed) bodies.take(request, reply);
   });
   // Before the answer leaves: what people were told is kept.
   http.addHook('onSend', async ({ method }, reply) => {
