@@ -85,6 +85,7 @@ export class Transcriber {
   private async start(service: Service, meeting: Meeting) {
     const room = mediaRoom(meeting);
     const page = await openHiddenPage(service, '/transcriber', {
+      host: meeting.organizer_id,
       width: 320,
       height: 180,
       script: NO_ENCRYPTION,

@@ -1,5 +1,6 @@
 import { delay } from 'es-toolkit';
 import type { Service } from '../../../../ground/service';
+import type { Meeting } from '../../../calls/meetings/Meeting';
 import { type HiddenPage, openHiddenPage } from './hiddenPages';
 
 /** The name makes a page the recorder's. It can't encrypt: people must not believe that a recorded call is private. */
@@ -161,12 +162,17 @@ export async function filmPage(
   service: Service,
   path: string,
   type: 'audio' | 'both',
-  organization_id: number,
+  { organizer_id: host, organization_id }: Pick<Meeting, 'organizer_id' | 'organization_id'>,
   take: (bytes: Buffer) => void,
   /** A host may think better of it while the page still opens. */
   isWanted: () => boolean,
 ): Promise<FilmedPage> {
-  const page = await openHiddenPage(service, path, { ...SIZES[type], organization_id, script: AS_RECORDER });
+  const page = await openHiddenPage(service, path, {
+    ...SIZES[type],
+    host,
+    organization_id,
+    script: AS_RECORDER,
+  });
   try {
     const gone = page.closed.then(() => {
       throw new Error('The browser ended.');

@@ -181,7 +181,7 @@ export class Recorder {
     };
     const isWanted = () => running.phase === 'preparing';
     const address = `/recorder/${token}`;
-    const page = await filmPage(service, address, wish.type, meeting.organization_id, take, isWanted);
+    const page = await filmPage(service, address, wish.type, meeting, take, isWanted);
     running.page = page;
     // the host may have thought better of it, and the meeting may be over
     if (!isWanted()) return page.close();

@@ -17,7 +17,12 @@ function browserPath(): string | undefined {
 /** Whether this machine has a Chromium or Chrome: without one nothing is recorded. */
 export const hasBrowser = () => browserPath() !== undefined;
 
+/** How many of these pages one host's meetings may have: each takes a processor and hundreds of megabytes. */
+const MOST_PAGES = 4;
+
 export interface HiddenPageOptions {
+  /** The account whose meeting it is opened for. */
+  host: number;
   width?: number;
   height?: number;
   /** The company under whose name it is opened. */
@@ -43,6 +48,8 @@ interface Taken {
   forget(): void;
 }
 const browserOf = perService((): { taken?: Taken } => ({}));
+/** The hosts of the pages that are open. */
+const hostsOf = perService((): number[] => []);
 
 /** One browser for all pages, as long as there are any. */
 function takeBrowser(service: Service) {
@@ -74,19 +81,24 @@ function ownAddress({ http, data }: Service, organization_id?: number) {
 export async function openHiddenPage(
   service: Service,
   path: string,
-  { width = 1280, height = 720, organization_id, script }: HiddenPageOptions = {},
+  { host, width = 1280, height = 720, organization_id, script }: HiddenPageOptions,
 ): Promise<HiddenPage> {
+  const hosts = hostsOf(service);
+  if (hosts.filter((one) => one === host).length >= MOST_PAGES)
+    throw new Error(`Account ${host} has as many meetings recorded or written down as one may.`);
   const taken = takeBrowser(service);
   taken.pages += 1;
-  const browser = await taken.browser;
+  hosts.push(host);
   const leave = () => {
+    hosts.splice(hosts.indexOf(host), 1);
     taken.pages -= 1;
     if (taken.pages > 0) return;
     // it takes a moment to end, and whoever comes meanwhile needs one that doesn't
     taken.forget();
-    browser.kill();
+    void taken.browser.then((browser) => browser.kill()).catch(() => {});
   };
   try {
+    const browser = await taken.browser;
     const { browserContextId } = await browser.send('Target.createBrowserContext');
     const { targetId } = await browser.send('Target.createTarget', {
       url: 'about:blank',
