@@ -199,6 +199,21 @@ test('a stranger’s form fills no memory', async () => {
   expect([await send(3, 100), await send(100, 100)]).toEqual([422, 413]);
 });
 
+test('whoever opens an address by themselves reads in a page why it is refused', async () => {
+  const answer = async (accept: string) => {
+    const headers = { accept, 'accept-language': 'de' };
+    const { status, body } = await fetch(`${service.url}/conf/rsvp/old`, { headers }).then(async (one) => ({
+      status: one.status,
+      body: await one.text(),
+    }));
+    return [status, body];
+  };
+  const [status, page] = await answer('text/html,*/*');
+  expect(status).toBe(404);
+  expect(page).toMatch(/lang="de">.*<h1>Diese Besprechung ist beendet[^{]*<\/h1>/s);
+  expect(await answer('*/*')).toEqual([404, expect.stringMatching(/^{"error":"Diese Besprechung/)]);
+});
+
 test('an upload address takes one file of a limited length, and no markup is ever shown', async () => {
   const anna = await Visitor.open(service);
   const { upload, read } = (await anna.post('/notes/file')).body;

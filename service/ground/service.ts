@@ -5,11 +5,12 @@ import { fileURLToPath } from 'node:url';
 import fastifyCookie from '@fastify/cookie';
 import fastifyMultipart from '@fastify/multipart';
 import fastifyStatic from '@fastify/static';
-import fastify, { type FastifyInstance } from 'fastify';
+import fastify, { type FastifyInstance, type FastifyRequest } from 'fastify';
 import { parse } from 'qs';
 import { flattenError, ZodError } from 'zod';
 import './fieldLimits';
-import { toReader } from '../refusals';
+import { languageOf } from '../mails';
+import { languageAsked, toReader } from '../refusals';
 import type { Area, Beginning, ChildBrand, Data, OpenTables, PlainArea } from './area';
 import { Cable } from './Cable';
 import { Database } from './Database';
@@ -22,6 +23,7 @@ import { type Mail, Mailbox } from './Mailbox';
 import { Memory, putFileAside } from './Memory';
 import { Numbers } from './Numbers';
 import { isLoopback, isOpenToOthers, isOwnName, isOwnOrigin } from './origin';
+import { escaped, plainPage } from './plainPage';
 import { Refusal } from './Refusal';
 import { readJson } from './readJson';
 import { Sessions } from './Sessions';
@@ -214,24 +216,32 @@ async function start(options: Options, database: Database) {
     if (method !== 'GET' || reply.hasHeader('set-cookie') || memory.isWaiting) memory.commit();
   });
   http.setErrorHandler((error: Error & { statusCode?: number }, request, reply) => {
+    const { status, body } = refused(error, request);
+    const said = toReader(data, request, body);
+    reply.status(status);
+    // Scripts ask for no markup. Whoever has followed a link, or sent a form without one, reads the reason as a page.
+    if (!request.headers.accept?.includes('text/html')) return reply.send(said);
+    const reason = 'error' in said ? said.error : Object.values(said.errors).flat().join(' ');
+    const home = data.site ? `      <p><a href="/">${escaped(data.site.display_name)}</a></p>` : '';
+    reply.removeHeader('content-disposition');
+    const language = data.site && languageOf({ data }, languageAsked(data, request));
+    return plainPage(reply, reason, home, { isFramed: true, language });
+  });
+
+  function refused(error: Error & { statusCode?: number }, request: FastifyRequest) {
     // What the page's own account could do, whoever has its session by now can't: the page has to know why.
-    const isOver = error instanceof Refusal && error.status === 403 && !sessions.isWhoever(request);
-    if (isOver)
-      return reply
-        .status(401)
-        .send(toReader(data, request, { error: 'This page belongs to a session that has ended.' }));
-    if (error instanceof Refusal) return reply.status(error.status).send(toReader(data, request, error.body));
-    if (error instanceof ZodError) {
-      const errors = flattenError(error).fieldErrors as Record<string, string[]>;
-      return reply.status(422).send(toReader(data, request, { errors }));
-    }
+    if (error instanceof Refusal && error.status === 403 && !sessions.isWhoever(request))
+      return { status: 401, body: { error: 'This page belongs to a session that has ended.' } };
+    if (error instanceof Refusal) return error;
+    if (error instanceof ZodError)
+      return { status: 422, body: { errors: flattenError(error).fieldErrors as Record<string, string[]> } };
     const status = error.statusCode ?? 500;
     // The route alone: the address itself may hold a token that opens something.
     if (status >= 500) console.error(`${request.method} ${request.routeOptions.url}:`, error);
     const text =
       status >= 500 ? 'Something went wrong' : status === 413 ? 'The file is too large.' : error.message;
-    return reply.status(status).send(toReader(data, request, { error: text }));
-  });
+    return { status, body: { error: text } };
+  }
 
   const sockets = new Sockets(http.server, sessions, isPrivate);
   // Hundreds who raise a hand at once change one meeting: the first change is written at once, the others together.

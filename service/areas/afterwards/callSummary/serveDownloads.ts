@@ -1,9 +1,10 @@
 import { plainLine } from '../../../../src/core/validation';
 import { toCsv } from '../../../ground/csv';
 import { Refusal } from '../../../ground/Refusal';
+import type { Session } from '../../../ground/Sessions';
 import type { Service } from '../../../ground/service';
 import { shownRecordings } from '../recordings/recordings';
-import { Key, managerOf, viewerOf } from './access';
+import { Key, managerOf, type Viewer, viewerIfAny } from './access';
 import { attendeesOf, segmentsOf } from './document';
 
 type ById = { Params: { id: string } };
@@ -17,12 +18,18 @@ const clock = (seconds: number) => {
 /** The files that people take from a meeting: what was said, and who was there. */
 export function serveDownloads(service: Service): void {
   const { http, tables } = service;
+  /** People open these as pages, where nobody turns the id of a text into words. */
+  const open = (...[session, id, key]: [Session, string, string?]): Viewer => {
+    const viewer = viewerIfAny(service, session, id, key);
+    if (!viewer) throw new Refusal(401, 'There is no such meeting.');
+    return viewer;
+  };
 
   http.get<ById>(
     '/conferences/transcription/:id',
     { config: { page: true } },
     ({ session, params, query }, reply) => {
-      const { meeting, reads } = viewerOf(service, session, params.id, Key.parse(query).conf_key);
+      const { meeting, reads } = open(session, params.id, Key.parse(query).conf_key);
       const segments = reads ? segmentsOf(service, meeting.id) : [];
       if (segments.length === 0) throw new Refusal(404, 'There is no transcript of this meeting.');
       const recordings = shownRecordings(tables, meeting.id);
@@ -49,6 +56,7 @@ export function serveDownloads(service: Service): void {
     '/call_summary/:id/attendees.csv',
     { config: { page: true } },
     ({ session, params, query }, reply) => {
+      open(session, params.id);
       const attendees = attendeesOf(service, managerOf(service, session, params.id));
       const rows =
         query.by === 'connection'
