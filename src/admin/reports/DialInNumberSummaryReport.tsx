@@ -44,6 +44,8 @@ export const { store: DialInNumberSummaryStore, actions: DialInNumberSummaryActi
 const NEWEST_FIRST = [{ id: 'billing_date', desc: true }];
 
 const request = plainNumbers('phone_number');
+/** Minutes cost parts of a cent. */
+const MINUTES = { addedDecimalDigits: 1 };
 
 /** The minutes and charges of each dial-in number, month by month. */
 export function DialInNumberSummaryReport() {
@@ -69,14 +71,14 @@ export function DialInNumberSummaryReport() {
         Header: head('usage_charges'),
         place: 'figure',
         filterable: false,
-        Cell: moneyCell((row) => row.usage_charges),
+        Cell: moneyCell((row) => row.usage_charges, MINUTES),
       },
       {
         id: 'total_charges',
         Header: head('total_charges'),
         place: 'sum',
         filterable: false,
-        Cell: moneyCell((row) => row.total_charges),
+        Cell: moneyCell((row) => row.total_charges, MINUTES),
       },
       { id: 'carrier', Header: head('carrier'), place: 'detail' },
       { id: 'billing_code', Header: head('billing_code'), place: 'detail' },

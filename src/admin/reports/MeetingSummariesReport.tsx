@@ -73,7 +73,7 @@ const costCell = ({ row }: { row: MeetingSummary }) => (
       'usage_summaries[conference_call_id]': row.id,
     })}
   >
-    <CurrencyAmount value={row.cost} code={row.currency} />
+    <CurrencyAmount value={row.cost} code={row.currency} addedDecimalDigits={1} />
   </Link>
 );
 const callsCell = ({ row }: { row: MeetingSummary }) => (

@@ -4,7 +4,7 @@ import { useIntl } from '@/ui/text';
 
 interface Props<F> {
   rows: readonly F[];
-  /** Whole smallest units of the row's currency. */
+  /** In the smallest unit of the row's currency. */
   of: (row: F) => number;
 }
 
@@ -13,7 +13,8 @@ export function Sums<F extends { readonly currency: string }>({ rows, of }: Prop
   const { locale } = useIntl();
   const sums = [...new Set(rows.map(({ currency }) => currency))].sort().map((code) => {
     const own = rows.filter(({ currency }) => currency === code);
-    return { code, sum: sumBy([...own], of) };
+    // Minutes cost parts of a cent, which count until here.
+    return { code, sum: Math.round(sumBy([...own], of)) };
   });
   // Beside an amount, nothing needn't be said.
   const some = sums.filter(({ sum }) => sum !== 0);

@@ -8,6 +8,7 @@ import { linkTo } from '../../people/site/addresses';
 import { findProduct } from '../plans/products';
 import { amountOf, currentSubscriptions } from '../plans/subscriptions';
 import { markBilled, unbilledCharges } from '../usage/usageBills';
+import { allocateAhead } from './allocations';
 import { billingAccountOf } from './BillingAccount';
 import { CHARGES, drawUp, invoiceNumber, pdfName, taxOn } from './invoicing';
 import { balanceOf, book, type Invoice, nextId } from './Ledger';
@@ -106,10 +107,9 @@ export function billCompany(
     markBilled(service, used.charges, id, ({ grouped_billing_id, rate }) =>
       grouped_billing_id === null ? null : (lineOf.get(`${grouped_billing_id} ${rate}`) ?? null),
     );
-    return tables.invoices.put({
-      ...invoice,
-      ...discount,
-    });
+    tables.invoices.put({ ...invoice, ...discount });
+    allocateAhead(service, organization_id);
+    return tables.invoices.get(id);
   });
 }
 

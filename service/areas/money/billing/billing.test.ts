@@ -38,6 +38,8 @@ test('the demo’s year adds up to the last cent, in every currency', () => {
       transaction_type: [0, 1, 5, 8, 9],
     });
     const sum = charges.reduce((total, { amount }) => total + amount, 0);
+    for (const { rate, quantity, amount } of charges.filter(({ transaction_type }) => transaction_type === 1))
+      expect(amount).toBe(Math.round((quantity! * Math.round(rate! * 10)) / 10));
     const { subscription_charge, usage_charge, one_time_charges, storage_charge, taxes } = invoice;
     expect(invoice.current_charge_including_tax).toBe(sum);
     expect(subscription_charge + usage_charge + one_time_charges + storage_charge + taxes).toBe(sum);
@@ -317,4 +319,27 @@ test('a payment from before its company came stands on the first invoice', async
   await priya.post('/account_transactions', { type: 8, amount: 2000, organization_id });
   const bill = billCompany(service, findCompany(service, organization_id), nextMonth())!;
   expect([bill.payments, bill.current]).toEqual([-500, balanceOf(service, organization_id)]);
+});
+
+test('what is paid or credited pays the oldest invoice, also one that comes later', async () => {
+  const priya = await signedIn('priya@velmora.example');
+  const { body: company } = await priya.post('/organization', { name: 'Paid Mill', subdomain: 'paid-mill' });
+  const organization_id = company.id as number;
+  const enter = (type: number, amount: number) =>
+    priya.post('/account_transactions', { type, amount, organization_id });
+  const bill = async (months: number) => {
+    await enter(8, 2000);
+    return billCompany(service, findCompany(service, organization_id), nextMonth(new Date(), months))!;
+  };
+  const first = await bill(1);
+  const open = () => {
+    const { payment_allocated, current_charge_including_tax: all } = service.tables.invoices.get(first.id)!;
+    return all - payment_allocated;
+  };
+  const { body: cheque } = await enter(6, 2000);
+  expect([open(), cheque.billing_account_invoice_number]).toEqual([175, first.number]);
+  // a credit pays the rest, and a thousand of the next one
+  await enter(2, 1175);
+  expect(open()).toBe(0);
+  expect((await bill(2)).payment_allocated).toBe(1000);
 });

@@ -1,5 +1,4 @@
 import { setTimeout as wait } from 'node:timers/promises';
-import { groupBy } from 'es-toolkit';
 import {
   AccountTransactionPaymentType,
   AccountTransactionType as T,
@@ -10,6 +9,7 @@ import type { Service } from '../../../ground/service';
 import type { Language } from '../../../mails';
 import { findCompany } from '../../people/organizations/Company';
 import { setPaymentStatus } from '../plans/subscriptions';
+import { allocate, allocateAhead, takeBack, total } from './allocations';
 import { billingAccountOf } from './BillingAccount';
 import { type Answer, type CardCompany, cardAnswers, cardCompany } from './cardCompany';
 import { balanceOf, book, type Invoice, type LedgerEntry, nextId } from './Ledger';
@@ -43,9 +43,11 @@ const PATIENCE_MS = 8000;
 export const automaticKey = ({ id }: Pick<Invoice, 'id'>) => `invoice ${id}`;
 const isAutomatic = (key: string) => key.startsWith('invoice ');
 
-/** A company that owes nothing any more is in order again. */
+/** A company that owes nothing any more is in order again, and so are its invoices, whatever has paid them. */
 function endGrace(service: Service, organization_id: number) {
-  if (balanceOf(service, organization_id) <= 0) setPaymentStatus(service, organization_id, 'Active');
+  if (balanceOf(service, organization_id) > 0) return;
+  setPaymentStatus(service, organization_id, 'Active');
+  allocateAhead(service, organization_id);
 }
 
 const say = (amount: number, code: string, locale = 'en') => formatAmount(amount, { locale, code });
@@ -150,7 +152,10 @@ export class Payments {
         payment.created_at < findCompany(this.service, organization_id).created_at ||
         tables.invoices.count({ organization_id, billing_date: { above: payment.created_at } }) > 0;
       const created_at = isLate ? new Date().toISOString() : payment.created_at;
-      const own = this.allocate(tables.transactions.put({ ...payment, organization_id, created_at }));
+      const own = allocate(
+        this.service,
+        tables.transactions.put({ ...payment, organization_id, created_at }),
+      );
       endGrace(this.service, organization_id);
       return own;
     });
@@ -234,7 +239,7 @@ export class Payments {
     // Only the service's own attempt at a month's bill leaves one unpaid; people just try again.
     if (!isPaid && isAutomatic(key)) setPaymentStatus(this.service, organization_id!, 'Grace Period');
     if (!isPaid) return payment;
-    const allocated = this.allocate(payment);
+    const allocated = allocate(this.service, payment);
     endGrace(this.service, organization_id!);
     return allocated;
   }
@@ -253,69 +258,7 @@ export class Payments {
       gateway_txn_id: reference || null,
       refunded_transaction_id,
     });
-    this.takeBack(payment, refund);
+    takeBack(this.service, payment, refund);
     return refund;
   }
-
-  /** Puts a payment to the invoices that are still open, the oldest first, or to those that are named. */
-  allocate(payment: LedgerEntry, named?: readonly { invoice_id: number; amount: number }[]): LedgerEntry {
-    const { tables } = this.service;
-    const organization_id = payment.organization_id!;
-    let left = -payment.amount;
-    const wishes =
-      named ??
-      tables.invoices
-        .find({ organization_id }, { order: 'billing_date' })
-        .map(({ id, current_charge_including_tax, payment_allocated }) => ({
-          invoice_id: id,
-          amount: current_charge_including_tax - payment_allocated,
-        }));
-    let first: number | undefined;
-    for (const { invoice_id, amount } of wishes) {
-      const part = Math.min(amount, left);
-      if (part <= 0) continue;
-      this.putPart(invoice_id, part, payment.id, payment.id);
-      first ??= invoice_id;
-      left -= part;
-    }
-    const invoice = first === undefined ? undefined : tables.invoices.get(first);
-    if (!invoice) return payment;
-    return tables.transactions.put({
-      ...payment,
-      billing_account_invoice_id: invoice.id,
-      billing_account_invoice_number: invoice.number,
-    });
-  }
-
-  /** What was given back pays no invoice any more. */
-  private takeBack(payment: LedgerEntry, refund: LedgerEntry) {
-    const { tables } = this.service;
-    const given = total(tables.transactions.find({ refunded_transaction_id: payment.id }));
-    const parts = tables.paymentAllocations.find({ payment_id: payment.id }, { order: '-id' });
-    let tooMuch = total(parts) - (-payment.amount - given);
-    for (const own of Object.values(groupBy(parts, ({ invoice_id }) => invoice_id)).reverse()) {
-      const part = Math.min(total(own), tooMuch);
-      if (part <= 0) continue;
-      this.putPart(own[0]!.invoice_id, -part, refund.id, payment.id);
-      tooMuch -= part;
-    }
-  }
-
-  private putPart(invoice_id: number, amount: number, account_transaction_id: number, payment_id: number) {
-    const { tables } = this.service;
-    const { number, organization_id, currency, payment_allocated } = tables.invoices.get(invoice_id)!;
-    tables.invoices.change(invoice_id, { payment_allocated: payment_allocated + amount });
-    tables.paymentAllocations.put({
-      id: nextId(tables.paymentAllocations),
-      organization_id,
-      invoice_id,
-      number,
-      account_transaction_id,
-      payment_id,
-      amount,
-      currency,
-    });
-  }
 }
-
-const total = (parts: readonly { amount: number }[]) => parts.reduce((sum, { amount }) => sum + amount, 0);

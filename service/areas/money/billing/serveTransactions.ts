@@ -10,6 +10,7 @@ import { languageAsked } from '../../../refusals';
 import { resellerAdministrator } from '../../people/accounts/rights';
 import { administeredCompany, administration } from '../../people/console/administration';
 import { type Company, findCompany } from '../../people/organizations/Company';
+import { allocate } from './allocations';
 import { billingAccountOf } from './BillingAccount';
 import { book, type LedgerEntry } from './Ledger';
 import type { Payments } from './payments';
@@ -150,6 +151,7 @@ function enter(
       }),
       ...(type === T.ONE_TIME_CHARGE && { item: productName(one_time_charge_product) }),
     });
-    return parts.length > 0 ? payments.allocate(entry, parts) : entry;
+    if (organization_id === null || !isPayment) return entry;
+    return allocate(service, entry, parts.length > 0 ? parts : undefined);
   });
 }

@@ -62,7 +62,7 @@ export interface Charge extends Billed {
   chargeable_minutes: number;
   /** A minute's price in the currency's smallest unit, with a tenth. */
   rate: number | null;
-  /** Whole smallest units, so that all sums of it are exact. */
+  /** In the smallest unit, with a tenth: what is rounded is only the sum on a bill. Older ones are whole. */
   cost: number | null;
   currency: string;
 }

@@ -94,8 +94,8 @@ export function serveNumberSummaries(service: Service): void {
       'Included minutes': ({ included_minutes }) => included_minutes,
       'Chargeable minutes': ({ chargeable_minutes }) => chargeable_minutes,
       'Total minutes': ({ total_minutes }) => total_minutes,
-      'Usage charge': ({ usage_charges, currency }) => decimal(usage_charges, currency),
-      'Total charge': ({ total_charges, currency }) => decimal(total_charges, currency),
+      'Usage charge': ({ usage_charges, currency }) => decimal(usage_charges, currency, 1),
+      'Total charge': ({ total_charges, currency }) => decimal(total_charges, currency, 1),
       Currency: ({ currency }) => currency.toUpperCase(),
     },
   );

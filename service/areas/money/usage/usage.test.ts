@@ -17,27 +17,33 @@ const administrator = (email: string) => Visitor.open(service, email);
 const sum = (rows: readonly object[], field: string) =>
   rows.reduce((total, row) => total + Number((row as Record<string, unknown>)[field] ?? 0), 0);
 
+/** Costs have a tenth of the smallest unit; sums of such fractions have some dust behind it. */
+const tenths = (cost: number | null | undefined) => Math.round((cost ?? 0) * 10);
+
 test('the demo’s year adds up: calls to charges, charges to meetings and invoices, to the last cent', () => {
   const { calls, charges, meetingSummaries } = service.tables;
   const all = charges.find();
   expect(all.length).toBeGreaterThan(500);
-  expect(Number.isInteger(sum(all, 'cost'))).toBe(true);
   for (const [field, part] of [
     ['minutes', 'duration_in_minutes'],
     ['chargeable_minutes', 'chargeable_minutes'],
     ['cost', 'cost'],
   ] as const) {
     const byCharge = calls.sums(part, 'minute_usage_id');
-    expect(all.filter((charge) => (charge[field] ?? 0) !== byCharge.get(charge.id))).toEqual([]);
+    expect(all.filter((charge) => tenths(charge[field]) !== tenths(byCharge.get(charge.id)))).toEqual([]);
   }
-  expect(sum(meetingSummaries.find(), 'cost')).toBe(sum(all, 'cost'));
+  expect(tenths(sum(meetingSummaries.find(), 'cost'))).toBe(tenths(sum(all, 'cost')));
   const billed = usageBills(all).flatMap(({ lines }) => lines);
-  expect(sum(billed, 'amount')).toBe(
-    sum(
-      all.filter(({ billing_account_invoice_id }) => billing_account_invoice_id),
-      'cost',
-    ),
-  );
+  for (const { account_transaction_id, amount } of billed)
+    expect(amount).toBe(
+      Math.round(
+        tenths(
+          charges
+            .sums('cost', 'account_transaction_id', { account_transaction_id })
+            .get(account_transaction_id),
+        ) / 10,
+      ),
+    );
 });
 
 test('a meeting that ends leaves its calls, its charges and what it came to', async () => {
@@ -90,7 +96,7 @@ test('a meeting that ends leaves its calls, its charges and what it came to', as
   );
   const [paid] = tables.charges.find({ conference_call_id: meeting.id, billing_group: 'international' });
   // 10 minutes and 5 begun ones, or one more by the clock, at 6.5 cents
-  expect(paid!.cost).toBe(Math.round(paid!.minutes * 6.5));
+  expect(paid!.cost).toBe(paid!.minutes * 6.5);
   expect([15, 16]).toContain(paid!.minutes);
   expect(tables.meetingSummaries.get(meeting.id)).toMatchObject({
     participant_attended: 2,
@@ -100,7 +106,7 @@ test('a meeting that ends leaves its calls, its charges and what it came to', as
   expect([60, 61]).toContain(tables.meetingSummaries.get(meeting.id)!.duration_in_minutes);
 
   const { charges, lines } = unbilledCharges(service, 1, new Date(now + 60_000).toISOString());
-  expect(sum(lines, 'amount')).toBe(sum(charges, 'cost'));
+  expect(sum(lines, 'amount')).toBe(Math.round(sum(charges, 'cost')));
   markBilled(
     service,
     charges,
@@ -184,7 +190,7 @@ test('reports show a company its own, follow links by whole ids, and export what
   expect(await total(marta!, `/cdr_summaries?minute_usage_id=${String(charge.id).slice(0, -1)}`)).toBe(0);
   const { body: days } = await marta!.get('/minute_usage_summaries/figures?usage_summaries[name]=hanna');
   const rows = service.tables.charges.find({ organization_id: 1, name: { has: 'hanna' } });
-  expect(sum(days, 'cost')).toBe(sum(rows, 'cost'));
+  expect(tenths(sum(days, 'cost'))).toBe(tenths(sum(rows, 'cost')));
 
   const query = `minute_usage_id=${charge.id}&sorted[0][id]=people_participants[name]&sorted[0][desc]=true`;
   const { body: made } = await marta!.post(`/cdr_summaries/export_csv?${query}`, { file_name: 'Calls' });
@@ -208,7 +214,7 @@ test('sums of all companies are for the reseller, and agree with the charges', a
     ['/dial_in_number_summaries', 'usage_charges', sum(all, 'cost')],
   ] as const) {
     expect((await marta!.get(path)).status).toBe(403);
-    expect(sum((await priya!.get(`${path}?per_page=500`)).body, field)).toBe(total);
+    expect(tenths(sum((await priya!.get(`${path}?per_page=500`)).body, field))).toBe(tenths(total));
   }
   const groups = (await priya!.get('/dial_in_number_group_summaries?per_page=500')).body;
   expect(sum(groups, 'chargeable_minutes')).toBe(sum(all, 'chargeable_minutes'));
@@ -226,7 +232,7 @@ test('ledgers and invoices are found by what people type and choose, and agree w
   expect(found.body).toHaveLength(usage.length);
   const [line] = usage;
   const path = `/minute_usage_summaries?per_page=500&account_transaction_id=${line!.id}`;
-  expect(sum((await marta!.get(path)).body, 'cost')).toBe(line!.amount);
+  expect(Math.round(sum((await marta!.get(path)).body, 'cost'))).toBe(line!.amount);
   const exact = await marta!.get(`/account_transactions?amount=${line!.amount}`);
   expect(exact.body.map(({ amount }: { amount: number }) => amount)).toContain(line!.amount);
 

@@ -1,5 +1,6 @@
 import type { Service } from '../../../ground/service';
 import type { Charge } from './Usage';
+import { costOf } from './usageRates';
 
 /** What one group of numbers came to in a month: a transaction of its own. */
 export interface UsageLine {
@@ -88,7 +89,8 @@ function add(lines: UsageLine[], charge: Charge, account_transaction_id: number)
   }
   line.quantity += charge.chargeable_minutes;
   line.free_quantity += charge.free_minutes;
-  line.amount += charge.cost ?? 0;
+  // Minutes times rate, as everybody checks it, also where older charges were rounded one by one.
+  line.amount = Math.round(costOf(line.quantity, line.rate));
 }
 
 function after(month: string): string {

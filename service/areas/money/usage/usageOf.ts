@@ -1,7 +1,7 @@
 import { groupBy, sortBy } from 'es-toolkit';
 import type { Account } from '../../people/accounts/Account';
 import type { Call, Charge, MeetingSummary } from './Usage';
-import type { UsageRate } from './usageRates';
+import { costOf, type UsageRate } from './usageRates';
 
 /** A person's time in a meeting. */
 export interface Attended {
@@ -54,9 +54,6 @@ function lengthOf(attended: readonly Attended[]) {
   }
   return Math.max(Math.ceil(ms / 60_000), 1);
 }
-
-/** Whole smallest units: the tenth of a rate counts once, in the sum. */
-const priceOf = (minutes: number, rate: number) => Math.round((minutes * Math.round(rate * 10)) / 10);
 
 /** The most people who were there at the same time. */
 function peakOf(attended: readonly Attended[]) {
@@ -114,18 +111,17 @@ export function usageOf(
       free_minutes: free,
       chargeable_minutes: minutes - free,
       rate: rate?.rate ?? null,
-      cost: rate ? priceOf(minutes - free, rate.rate) : null,
+      cost: rate ? costOf(minutes - free, rate.rate) : null,
       currency,
     };
     charges.push(charge);
-    let [counted, paid] = [0, 0];
+    let counted = 0;
     for (const one of group) {
-      // The first minutes are the free ones. The shares of all calls come to the charge, to the last unit.
+      // The first minutes are the free ones.
       const duration_in_minutes = minutesOf(one);
       const before = Math.max(counted - free, 0);
       counted += duration_in_minutes;
       const chargeable_minutes = Math.max(counted - free, 0) - before;
-      const sum = priceOf(before + chargeable_minutes, rate?.rate ?? 0);
       calls.push({
         id: newId('call'),
         organization_id,
@@ -146,10 +142,9 @@ export function usageOf(
         billing_group: charge.billing_group,
         duration_in_minutes,
         chargeable_minutes,
-        cost: sum - paid,
+        cost: costOf(chargeable_minutes, rate?.rate ?? 0),
         currency,
       });
-      paid = sum;
     }
   }
 
@@ -172,7 +167,7 @@ export function usageOf(
     duration_in_minutes: lengthOf(all),
     total_minutes: charges.reduce((sum, { minutes }) => sum + minutes, 0),
     chargeable_minutes: charges.reduce((sum, { chargeable_minutes }) => sum + chargeable_minutes, 0),
-    cost: charges.reduce((sum, { cost }) => sum + (cost ?? 0), 0),
+    cost: Math.round(charges.reduce((sum, { cost }) => sum + (cost ?? 0), 0) * 10) / 10,
     currency,
   };
   return { calls, charges, summary };

@@ -27,3 +27,6 @@ export function ratesOf(service: Service, company: Company): readonly UsageRate[
   const own = [...usageRates.of(service)].flatMap((tell) => tell(company));
   return own.length > 0 ? own : USUAL_RATES;
 }
+
+/** What minutes cost, to the tenth of the smallest unit that rates have. Only a bill rounds, in the sum of each line. */
+export const costOf = (minutes: number, rate: number) => (minutes * Math.round(rate * 10)) / 10;
