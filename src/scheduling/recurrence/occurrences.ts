@@ -67,14 +67,16 @@ export function* occurrences(
   const next = first.add({ days: 1 });
   const wanted = toCalendarDate(fromAbsolute(from, timeZone));
   const isEndless = left === Number.POSITIVE_INFINITY;
+  const last = toCalendarDate(fromAbsolute(until, timeZone));
   for (
     let date = isEndless && wanted.compare(next) > 0 ? wanted : next;
-    left > 1;
+    left > 1 && date.compare(last) <= 0;
     date = date.add({ days: 1 })
   ) {
+    // asking a clock about a day takes far longer than counting days
+    if (!fitsRecurrence(settings, date) || !isInStep(settings, first, date)) continue;
     const instant = toZoned(date, timeZone).set(time).toDate().getTime();
     if (instant > until) return;
-    if (!fitsRecurrence(settings, date) || !isInStep(settings, first, date)) continue;
     left--;
     yield instant;
   }

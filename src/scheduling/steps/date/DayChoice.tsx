@@ -40,6 +40,7 @@ export function DayChoice() {
   ];
   const day = toCalendarDate(fromAbsolute(start, timeZone));
   const first = today(timeZone);
+  const inAYear = first.add({ years: 1 });
   const isSeries = form.isSeries();
   const again = useMemo(() => {
     const days = new Set<string>();
@@ -74,7 +75,7 @@ export function DayChoice() {
         value={day}
         defaultFocusedValue={day.compare(first) < 0 ? first : day}
         minValue={day.compare(first) < 0 ? day : first}
-        maxValue={first.add({ years: 1 })}
+        maxValue={day.compare(inAYear) > 0 ? day : inAYear}
         isDateUnavailable={(date) => !isOffered(toCalendarDate(date))}
         onChange={(date) => choose(toCalendarDate(date))}
       >
