@@ -186,6 +186,23 @@ test('three people meet on the server, each seen as large as asked for, and leav
   await expect.poll(() => anna.evaluate(() => window.call.conference.getParticipants().length)).toBe(1);
 });
 
+test('what a page draws has the same colours behind the server', async ({ join }) => {
+  const anna = await join(1, { devices: [] });
+  await join(2, { devices: [] });
+  const carl = await join(3, { devices: [] });
+  await carl.evaluate(() => window.call.draw(['rgb(216, 209, 190)', 'rgb(46, 50, 61)']));
+  const colours = () =>
+    anna.evaluate(() => {
+      const context = new OffscreenCanvas(4, 1).getContext('2d')!;
+      const video = document.querySelector('video');
+      if (video) context.drawImage(video, 0, 0, 4, 1);
+      return [0, 3].map((x) => [...context.getImageData(x, 0, 1, 1).data.slice(0, 3)]);
+    });
+  // a line may cost a few shades; without its range a picture is some fifteen brighter, and ten darker
+  const near = (...shades: number[]) => shades.map((shade) => expect.closeTo(shade, -0.9));
+  await expect.poll(colours).toEqual([near(216, 209, 190), near(46, 50, 61)]);
+});
+
 test('a shared screen reaches the others, and never its owner', async ({ join, rig }, { testId: room }) => {
   const anna = await join(1);
   const ben = await join(2);

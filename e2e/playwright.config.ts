@@ -1,6 +1,24 @@
 import { availableParallelism } from 'node:os';
-import { defineConfig } from '@playwright/test';
+import { fileURLToPath } from 'node:url';
+import { defineConfig, type Project } from '@playwright/test';
 import { findHeadlessShell, PRETENDED_DEVICES } from '../scripts/chromium.mjs';
+import { PRETENDED_DEVICES as FIREFOX_DEVICES, findFirefox } from '../scripts/firefox.mjs';
+
+/** The roads that matter most are walked in a second browser too. */
+const inFirefox: Project = {
+  name: 'firefox',
+  grep: /@firefox/,
+  use: {
+    browserName: 'firefox',
+    channel: 'moz-firefox',
+    // it takes a style in the page, which the page's own policy forbids there
+    screenshot: 'off',
+    launchOptions: {
+      executablePath: fileURLToPath(new URL('firefox.mjs', import.meta.url)),
+      firefoxUserPrefs: FIREFOX_DEVICES,
+    },
+  },
+};
 
 export default defineConfig({
   testDir: '.',
@@ -23,15 +41,23 @@ export default defineConfig({
     trace: 'on-first-retry',
     // A button that isn't there fails in two minutes, not when the whole test runs out of time.
     actionTimeout: 120_000,
-    launchOptions: {
-      executablePath: findHeadlessShell(),
-      args: [
-        ...PRETENDED_DEVICES,
-        '--disable-background-networking',
-        '--disable-component-update',
-        '--disable-quic',
-        '--disable-sync',
-      ],
-    },
   },
+  projects: [
+    {
+      name: 'chromium',
+      use: {
+        launchOptions: {
+          executablePath: findHeadlessShell(),
+          args: [
+            ...PRETENDED_DEVICES,
+            '--disable-background-networking',
+            '--disable-component-update',
+            '--disable-quic',
+            '--disable-sync',
+          ],
+        },
+      },
+    },
+    ...(findFirefox() ? [inFirefox] : []),
+  ],
 });

@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test';
-import { leave, shareScreen, tile, use } from './room';
+import { expectFilm, leave, shareScreen, tile, use } from './room';
 import { change, expect, test } from './test';
 
 // The whole way that people go, from the first page to the goodbye.
@@ -17,15 +17,6 @@ async function startMeeting(page: Page, press: () => Promise<unknown>) {
   const [room] = await Promise.all([page.context().waitForEvent('page'), press()]);
   await expect(tile(room, 'You').locator('video')).toBeVisible();
   return room;
-}
-
-/** The picture moves. */
-async function expectFilm(tile: Locator) {
-  const video = tile.locator('video');
-  await expect(video).toBeVisible();
-  const time = () => video.evaluate((film: HTMLVideoElement) => film.currentTime);
-  const before = await time();
-  await expect.poll(time).toBeGreaterThan(before);
 }
 
 async function say(page: Page, text: string) {

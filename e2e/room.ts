@@ -1,4 +1,4 @@
-import { expect, type Page } from '@playwright/test';
+import { expect, type Locator, type Page } from '@playwright/test';
 
 /*
  * What people do in a meeting's room. Whatever can be seen for a while only, or goes when nobody needs it, is handled
@@ -14,6 +14,18 @@ export const OSKARS_ROOM = '/conf/call/4890387869';
 
 /** A person's picture in the room, as this page shows it. */
 export const tile = (page: Page, name: string) => page.getByRole('figure').filter({ hasText: name });
+
+/** A picture moves. Its time goes on also where it stands still: what counts is that new ones come. */
+export async function expectFilm(figure: Locator) {
+  const video = figure.locator('video');
+  await expect(video).toBeVisible();
+  const isMoving = (film: HTMLVideoElement) =>
+    new Promise<boolean>((answer) => {
+      film.requestVideoFrameCallback(() => film.requestVideoFrameCallback(() => answer(true)));
+      setTimeout(answer, 3_000, false);
+    });
+  await expect.poll(() => video.evaluate(isMoving)).toBe(true);
+}
 
 interface Coming {
   /** Guests need one. */

@@ -1,6 +1,6 @@
-import { spawnSync } from 'node:child_process';
 import { findProgram } from './findProgram.mjs';
 import { giveUp } from './setup.mjs';
+import { installSystemPackages } from './systemPackages.mjs';
 
 const NAMES = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable'];
 const SHELL_NAMES = ['chromium-headless-shell', 'chrome-headless-shell'];
@@ -24,21 +24,9 @@ export const findHeadlessShell = () => (!process.env.CHROMIUM && findProgram(SHE
 /** Installs what the browser tests need, where that is possible without asking anybody. */
 export function installChromium() {
   if (process.env.CHROMIUM && findChromium()) return;
-  const apt = (...args) =>
-    spawnSync('apt-get', args, {
-      stdio: ['ignore', 'ignore', 'inherit'],
-      env: { ...process.env, DEBIAN_FRONTEND: 'noninteractive' },
-    }).status === 0;
-  const install = (...packages) => apt('install', '-y', '--no-install-recommends', ...packages);
-  const [hasChromium, hasShell] = [findChromium(), findProgram(SHELL_NAMES)];
-  if (hasChromium && hasShell) return;
-  if (process.getuid?.() === 0 && findProgram(['apt-get'])) {
-    console.log('Installing Chromium for the browser tests…');
-    apt('update');
-    if (!hasChromium) install('chromium', 'fonts-liberation');
-    // Debian alone has it.
-    if (!hasShell) install('chromium-headless-shell');
-  }
+  if (!findChromium()) installSystemPackages('chromium', 'fonts-liberation');
+  // Debian alone has it.
+  if (!findProgram(SHELL_NAMES)) installSystemPackages('chromium-headless-shell');
   if (findChromium()) return;
   giveUp(
     'The browser tests need Chromium, and there is none on the PATH.',

@@ -10,7 +10,7 @@ const houses = {
   'src/meeting': `state access commands cards status main-area chat-notices feedback desktop-picker app-offer join
     captions encryption dialpad live-stream quality recording moderation polls whiteboard documents video-sources
     breakout invite modals popout stage toolbar header sidebar notices room`,
-  'src/media': `toBase64 timer tones conferencing MeetingLink devices players actions streams phone statistics cameras
+  'src/media': `toBase64 captureCanvas timer tones conferencing MeetingLink devices players actions streams phone statistics cameras
     effects engine level video preview device-settings background container transcriber index screens`,
   'service/areas': 'people calls money planning talk files afterwards',
 };

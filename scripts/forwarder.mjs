@@ -4,6 +4,7 @@ import { tmpdir, userInfo } from 'node:os';
 import { join, resolve } from 'node:path';
 import { fileURLToPath } from 'node:url';
 import { canRun, findProgram } from './findProgram.mjs';
+import { installSystemPackages } from './systemPackages.mjs';
 
 /*
  * The forwarding server for calls of many: Janus, as Debian packages it. The service starts it when a call needs it.
@@ -28,11 +29,7 @@ const apt = (args, cwd) =>
 /** For the tests: installs it for the whole machine, or else for this folder. */
 export function installForwarder() {
   if (findForwarder() || !hasPackages()) return;
-  console.log('Installing the forwarding server for large calls…');
-  if (process.getuid?.() === 0) {
-    apt(['update']);
-    apt(['install', '-y', '--no-install-recommends', 'janus']);
-  }
+  installSystemPackages('janus');
   if (!findForwarder()) process.env.JANUS = unpack('node_modules/.cache/janus') ?? '';
 }
 

@@ -3,11 +3,13 @@ import { mkdtempSync, readFileSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { installChromium } from './chromium.mjs';
+import { installFirefox } from './firefox.mjs';
 import { installForwarder } from './forwarder.mjs';
 import { installPackages } from './setup.mjs';
 
 installPackages();
 installChromium();
+installFirefox();
 installForwarder();
 
 const reports = mkdtempSync(join(tmpdir(), 'velmora-test-'));

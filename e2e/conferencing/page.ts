@@ -1,3 +1,4 @@
+import { captureCanvas } from '@/media/captureCanvas';
 import type {
   ConferencingConference,
   ConferencingConnection,
@@ -109,6 +110,21 @@ export class Call {
       (element as HTMLVideoElement).requestVideoFrameCallback(() =>
         this.note('firstFrame', track.endpointId),
       );
+  }
+
+  /** Sends a picture that this page draws: its left half has one colour, its right half another. */
+  async draw(colours: readonly [string, string]) {
+    const canvas = Object.assign(document.createElement('canvas'), { width: 640, height: 360 });
+    const context = canvas.getContext('2d', { alpha: false })!;
+    setInterval(() => {
+      for (const [at, colour] of colours.entries()) {
+        context.fillStyle = colour;
+        context.fillRect(at * 320, 0, 320, 360);
+      }
+    }, 100);
+    const drawn = { stream: captureCanvas(canvas), mediaType: 'video', videoType: 'camera' } as const;
+    this.local = library.createLocalTracksFromStreams([{ ...drawn, sourceType: 'orvik' }]);
+    for (const track of this.local) await this.conference.addTrack(track);
   }
 
   note(name: string, detail?: unknown) {

@@ -3,6 +3,7 @@ import { libraryError } from '../errors';
 import { LibraryEmitter } from '../LibraryEmitter';
 import type { LocalTrack, LocalTrackEventMap, MediaKind, TrackEffect, TrackMarks, VideoType } from '../types';
 import { Attachments } from './Attachments';
+import { putInPlace } from './putInPlace';
 import { sourceName } from './RemoteMediaTrack';
 import { newTrackId } from './trackId';
 
@@ -197,8 +198,7 @@ export class LocalMediaTrack extends LibraryEmitter<InternalEvents> implements L
     const previous = this.#sent;
     next.enabled = !this.#muted;
     this.#sent = next;
-    this.stream.removeTrack(previous);
-    this.stream.addTrack(next);
+    putInPlace(this.stream, previous, next);
     this.emit('sourceChanged');
   }
 

@@ -11,6 +11,7 @@ import type {
   VideoType,
 } from '../types';
 import { Attachments } from './Attachments';
+import { putInPlace } from './putInPlace';
 
 interface Origin {
   kind: MediaKind;
@@ -104,8 +105,7 @@ export class RemoteMediaTrack extends LibraryEmitter<RemoteTrackEventMap> implem
     if (line === previous) return;
     line.enabled = previous.enabled;
     this.mediaTrack = line;
-    this.stream.addTrack(line);
-    this.stream.removeTrack(previous);
+    putInPlace(this.stream, previous, line);
     // browsers tell only of what they change themselves
     this.stream.dispatchEvent(new Event('addtrack'));
   }
