@@ -1,6 +1,7 @@
 import { TrackFlag } from '@/core/constants';
 import { Logger } from '@/core/errors';
 import { RequestHelper } from '@/core/requests';
+import { captureCanvas } from '../captureCanvas';
 import type { CameraDevice } from '../devices/CameraDevice';
 import { MediaDevices } from '../devices/MediaDevices';
 import { VideoInputStore } from '../devices/VideoInputStore';
@@ -82,7 +83,7 @@ export class MultiCamera {
     const { width, height, cells } = layOut(sizes, cameras.length === 1 ? 1 : columns);
     const canvas = Object.assign(document.createElement('canvas'), { width, height });
     const context = canvas.getContext('2d', { alpha: false });
-    const output = context && canvas.captureStream();
+    const output = context && captureCanvas(canvas);
     if (!output) {
       for (const stream of streams) stopAll(stream);
       throw new Error('Unsupported');

@@ -1,6 +1,7 @@
 import { Logger } from '@/core/errors';
 import { NativeShellHelpers, page } from '@/core/platform';
 import { MediaActions } from '../actions/MediaActions';
+import { captureCanvas } from '../captureCanvas';
 
 interface Notice {
   readonly title: string;
@@ -137,7 +138,7 @@ class ScreenOfAndroid {
     await this.#paint(frame);
     if (!isFirst) return undefined;
     this.#endOutput();
-    const output = this.#canvas!.captureStream();
+    const output = captureCanvas(this.#canvas!);
     for (const track of output.getTracks())
       track.addEventListener('ended', () => {
         Logger.info('AndroidScreenShare', 'track ended');

@@ -1,5 +1,6 @@
 import { Logger } from '@/core/errors';
 import { Platform } from '@/core/platform';
+import { captureCanvas } from '../../captureCanvas';
 import type { LocalTrack, TrackEffect } from '../../conferencing';
 import { WorkerTimer } from '../../timer/WorkerTimer';
 import { loadPicture } from './loadPicture';
@@ -100,7 +101,7 @@ export class BackgroundEffect implements TrackEffect {
     const rate = Math.min(FASTEST, settings.frameRate || USUAL);
     this.#timer = new WorkerTimer(() => void this.#tick());
     this.#timer.start(1000 / rate);
-    const output = this.#canvas.captureStream(rate);
+    const output = captureCanvas(this.#canvas, rate);
     // for whoever asks, this is the camera
     for (const track of output.getVideoTracks()) track.getSettings = () => source.getSettings();
     this.#output = output;

@@ -3,6 +3,7 @@ import { Logger } from '@/core/errors';
 import { AssetPath, Platform } from '@/core/platform';
 import { MediaActions } from '../../actions/MediaActions';
 import type { MediaSharingOptions } from '../../actions/mediaPayloads';
+import { captureCanvas } from '../../captureCanvas';
 import { WorkerTimer } from '../../timer/WorkerTimer';
 import { LastingSound } from './LastingSound';
 
@@ -148,7 +149,7 @@ export class MediaShares {
     if (!context) throw new Error('Unsupported');
     Object.assign(context, { globalCompositeOperation: 'copy', imageSmoothingEnabled: false });
 
-    const [picture] = canvas.captureStream().getVideoTracks();
+    const [picture] = captureCanvas(canvas).getVideoTracks();
     if (!picture) throw new Error('Unsupported');
     Object.assign(picture, {
       // where the track names its canvas itself, nobody else may
