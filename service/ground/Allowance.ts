@@ -5,7 +5,8 @@ const AT_ONCE_MS = 1_000;
 /** Afterwards, the part of the processor that one browser's messages may take. */
 const SHARE = 0.1;
 
-const processorTime = () => {
+/** What this process has computed so far, in milliseconds. */
+export const processorTime = () => {
   const { user, system } = process.cpuUsage();
   return (user + system) / 1_000;
 };

@@ -1,5 +1,6 @@
 import type { WebSocket } from 'ws';
 import { ZodError, z } from 'zod';
+import { type Allowance, processorTime } from './Allowance';
 import { touch } from './Memory';
 import { Refusal } from './Refusal';
 import { readJson } from './readJson';
@@ -60,18 +61,64 @@ export class Channel<Who> {
 // biome-ignore lint/suspicious/noExplicitAny: each channel knows its own kind of subscriber
 type AnyChannel = Channel<any>;
 
+/** How changes of the data are kept: soon after `save`, at once by `commit`. */
+interface Keeper {
+  save(): void;
+  commit(): void;
+}
+
+/**
+ * What is on its way to people. It leaves at the end of the moment in which it was said, when all that it tells of is
+ * kept: nobody sees their vote counted that a crash would take back. Hundreds who speak at once change one meeting, which
+ * is written once.
+ */
+class Outbox {
+  private readonly keeper: Keeper;
+  private messages: [WebSocket, string][] = [];
+  private readonly speakers = new Set<Allowance>();
+
+  constructor(keeper: Keeper) {
+    this.keeper = keeper;
+  }
+
+  /** Whoever speaks now pays for what is written and sent because of it. */
+  hear(speaker: Allowance) {
+    this.speakers.add(speaker);
+  }
+
+  add(socket: WebSocket, message: object) {
+    if (this.messages.length === 0) setImmediate(() => this.deliver());
+    this.messages.push([socket, JSON.stringify(message)]);
+  }
+
+  deliver() {
+    const began = processorTime();
+    this.keeper.commit();
+    const { messages } = this;
+    this.messages = [];
+    for (const [socket, text] of messages) if (socket.readyState === socket.OPEN) socket.send(text);
+    const cost = (processorTime() - began) / this.speakers.size;
+    for (const speaker of this.speakers) speaker.spend(cost);
+    this.speakers.clear();
+  }
+}
+
 /** The push connection: one socket per page at "/cable" that carries all channels (protocol actioncable-v1-json). */
 export class Cable {
+  private readonly outbox: Outbox;
   private readonly channels = new Map<string, AnyChannel>();
   private readonly connections = new Set<Connection>();
   private readonly pings: NodeJS.Timeout;
 
-  constructor(sockets: Sockets, sessions: Sessions, changed: () => void) {
+  constructor(sockets: Sockets, sessions: Sessions, keeper: Keeper) {
+    const outbox = new Outbox(keeper);
+    this.outbox = outbox;
     sockets.add('/cable', {
       protocols: ['actioncable-v1-json'],
       admit: ({ session }) => session,
-      open: (socket, session) => {
-        const connection = new Connection(socket, session, this.channels, changed);
+      open: (socket, session, allowance) => {
+        socket.on('message', () => outbox.hear(allowance));
+        const connection = new Connection(socket, session, this.channels, outbox, keeper.save);
         this.connections.add(connection);
         socket.on('close', () => this.connections.delete(connection));
       },
@@ -92,6 +139,7 @@ export class Cable {
 
   close() {
     clearInterval(this.pings);
+    this.outbox.deliver();
   }
 }
 
@@ -116,11 +164,19 @@ interface Command {
 class Connection {
   readonly session: Session;
   private readonly socket: WebSocket;
+  private readonly outbox: Outbox;
   private readonly held = new Map<string, { channel: AnyChannel; subscriber: Subscriber }>();
   private isOver = false;
 
-  constructor(socket: WebSocket, session: Session, channels: Map<string, AnyChannel>, changed: () => void) {
+  constructor(
+    socket: WebSocket,
+    session: Session,
+    channels: Map<string, AnyChannel>,
+    outbox: Outbox,
+    changed: () => void,
+  ) {
     this.socket = socket;
+    this.outbox = outbox;
     this.session = session;
     socket.on('message', async (text) => {
       if (this.isOver) return;
@@ -144,9 +200,9 @@ class Connection {
 
   /** The client connects again at once, as whoever it then is. One that stays on the line is heard no more. */
   end() {
-    this.isOver = true;
     this.send({ type: 'disconnect', reason: 'session_ended', reconnect: true });
-    this.socket.close();
+    this.isOver = true;
+    setImmediate(() => this.socket.close());
   }
 
   private async obey(
@@ -224,7 +280,7 @@ class Connection {
   }
 
   private send(message: object) {
-    if (this.socket.readyState === this.socket.OPEN) this.socket.send(JSON.stringify(message));
+    if (!this.isOver && this.socket.readyState === this.socket.OPEN) this.outbox.add(this.socket, message);
   }
 }
 

@@ -36,6 +36,8 @@ export class Memory {
   private readonly known = new WeakSet<object>();
   private readonly keysOf = new Map<string, Set<string>>();
   private waiting = false;
+  /** The last sockets close a little later, and have nothing to say that counts. */
+  private isClosed = false;
   private retry: NodeJS.Timeout | undefined;
   private readonly searching: NodeJS.Timeout;
   private place = 0;
@@ -55,7 +57,7 @@ export class Memory {
   save = () => {
     if (this.waiting) return;
     this.waiting = true;
-    setImmediate(() => this.waiting && this.commit());
+    setImmediate(() => this.waiting && !this.isClosed && this.commit());
   };
 
   get isWaiting() {
@@ -130,6 +132,7 @@ export class Memory {
     clearInterval(this.searching);
     clearTimeout(this.retry);
     this.commit(true);
+    this.isClosed = true;
   }
 
   private compare(part: string, value: object, changes: [string, string | undefined][]) {

@@ -14,7 +14,8 @@ export interface SocketRequest {
 export interface Endpoint<Who> {
   /** Who is this, by session or signed token? Nothing refuses the socket before it opens. */
   admit(request: SocketRequest): Who | undefined;
-  open(socket: WebSocket, who: Who): void;
+  /** What the socket's work costs later counts for its browser's `allowance`. */
+  open(socket: WebSocket, who: Who, allowance: Allowance): void;
   protocols?: string[];
   maxPayload?: number;
 }
@@ -97,7 +98,7 @@ export class Sockets {
         opened.on('pong', () => this.alive.add(opened));
         opened.on('error', () => opened.terminate());
         share.count(opened);
-        share.allowance.follow(opened, () => open(opened, who));
+        share.allowance.follow(opened, () => open(opened, who, share.allowance));
       });
     });
   }

@@ -2,6 +2,7 @@ import { readdirSync, readFileSync, statSync, writeFileSync } from 'node:fs';
 import { connect } from 'node:net';
 import { join } from 'node:path';
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
+import { WebSocket } from 'ws';
 import { z } from 'zod';
 import { startTestService, Visitor } from '../testing';
 import { defineArea } from './area';
@@ -88,6 +89,41 @@ test('one person who takes all connections and subscriptions leaves the others t
   for (const page of pages) page.close();
   await expect.poll(() => channel.subscribers.size).toBe(0);
   expect(await greedy.subscribe('CrowdedChannel').confirmed).toBe(true);
+});
+
+test('what people are told of a change leaves when it is kept', async () => {
+  const anna = await Visitor.open(service);
+  await anna.put('/test/sign-in');
+  let said = 0;
+  service.cable.channel('CountingChannel', {
+    admit: () => true,
+    performs: {
+      count({ push }) {
+        said += 1;
+        service.data.notes.push(`count ${said}`);
+        push({ said });
+      },
+    },
+  });
+  const channels = Array.from({ length: 5 }, () => anna.subscribe('CountingChannel'));
+  await Promise.all(channels.map(({ confirmed }) => confirmed));
+  // the copy in the database is written under this number
+  const before = service.version();
+  const versions: number[] = [];
+  const { send } = WebSocket.prototype;
+  const sending = vi.spyOn(WebSocket.prototype, 'send').mockImplementation(function (
+    this: WebSocket,
+    ...sent
+  ) {
+    if (String(sent[0]).includes('"said"')) versions.push(service.version());
+    return send.apply(this, sent as never);
+  });
+  for (const channel of channels) channel.perform('count');
+  await Promise.all(channels.map((channel) => channel.next()));
+  sending.mockRestore();
+  expect(versions).toHaveLength(5);
+  expect(Math.min(...versions)).toBeGreaterThan(before);
+  service.data.notes.length = 1;
 });
 
 test('does nothing that lay in a dead line until its sender was told that it failed', async () => {

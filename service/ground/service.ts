@@ -244,15 +244,11 @@ async function start(options: Options, database: Database) {
   }
 
   const sockets = new Sockets(http.server, sessions, isPrivate);
-  // Hundreds who raise a hand at once change one meeting: the first change is written at once, the others together.
-  let isWritten = false;
-  const cable = new Cable(sockets, sessions, () => {
-    if (isWritten) return save();
-    isWritten = true;
-    setImmediate(() => {
-      isWritten = false;
-    });
-    memory.commit();
+  const cable = new Cable(sockets, sessions, {
+    save,
+    commit: () => {
+      if (memory.isWaiting) memory.commit();
+    },
   });
   const closings: (() => void)[] = [];
   const files = new Files(folder, tokens, http, tables.uploads, numbers.next);
