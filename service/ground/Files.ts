@@ -209,9 +209,10 @@ export class Files {
     return this.tokens.mac('file', JSON.stringify([key, until, name]));
   }
 
-  /** Forgets what hasn't come in time. */
+  /** Forgets what hasn't come in time. What still comes, over a slow line, may come to its end. */
   private dropLate() {
     for (const { key } of this.uploads.find({ until: { below: Date.now() } })) {
+      if (this.coming.get(key)?.stop) continue;
       this.uploads.remove({ key });
       this.dropPart(key).catch(console.error);
     }

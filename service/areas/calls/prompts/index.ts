@@ -26,6 +26,7 @@ interface StoredPrompt {
 }
 
 const HOUR_S = 3600;
+const MOST_UNSAVED = 10;
 const USUAL_LOCALE = 'en-US';
 
 const NewPrompt = z.object({
@@ -81,9 +82,10 @@ export default defineArea({
         if (!ending) throw new Refusal(422, 'add_greeting.file_no_support');
         const key = files.newKey(`greeting${ending}`);
         await files.write(key, bytes);
-        // Sounds that were never saved make room.
-        for (const old of prompts.find({ organization_id, locale: null }))
-          if (old.made_at < Date.now() - 24 * HOUR_S * 1000) remove(old);
+        // Sounds that were never saved make room: a form has one, and few are open at a time.
+        const unsaved = prompts.find({ organization_id, locale: null }, { order: '-id' });
+        for (const [place, old] of unsaved.entries())
+          if (place >= MOST_UNSAVED || old.made_at < Date.now() - 24 * HOUR_S * 1000) remove(old);
         prompts.put({ id: newId(), organization_id, locale: null, name: '', key, made_at: Date.now() });
         return reply
           .type('application/xml')
