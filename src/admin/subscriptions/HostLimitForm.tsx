@@ -1,8 +1,12 @@
 import { sumBy } from 'es-toolkit';
+import { Fragment } from 'react';
 import { BillingAccountActions, BillingAccountStore } from '@/billing/accounts';
-import { OrganizationSubscriptionsStore } from '@/billing/subscriptions';
+import {
+  type OrganizationSubscription,
+  OrganizationSubscriptionsStore,
+  spreadHosts,
+} from '@/billing/subscriptions';
 import { useStore } from '@/core/dispatcher';
-import type { MessageId } from '@/locales';
 import { Account } from '@/session/account';
 import { Alert } from '@/ui/alert/Alert';
 import { askFirst } from '@/ui/form/askFirst';
@@ -12,10 +16,10 @@ import { TextField } from '@/ui/form/TextField';
 import { useEdited } from '@/ui/form/useEdited';
 import { useSaving } from '@/ui/form/useSaving';
 import { CurrencyAmount } from '@/ui/money/CurrencyAmount';
-import { ProgressBar } from '@/ui/progress/ProgressBar';
-import { Text, useMessage } from '@/ui/text';
+import { Text } from '@/ui/text';
 import { companyIdInView } from '../company/companyInView';
 import { OrganizationUsersStore } from '../users/data';
+import { PaidAhead } from './PaidAhead';
 import { Subscription } from './Subscription';
 
 type Props = {
@@ -28,10 +32,13 @@ type Props = {
   onChange?: (limit: number) => void;
   hideAlert?: boolean;
   hideSave?: boolean;
-  showLimitBar?: boolean;
 };
 
-/** How many hosts a company may have. */
+/** What a host adds to a month's payment. */
+const pricePerHostOf = ({ per_user_amount, billing_period }: OrganizationSubscription) =>
+  (per_user_amount ?? 0) / (billing_period === 'Yearly' ? 12 : 1);
+
+/** How many hosts a company may have, and pays for. */
 export function HostLimitForm({
   orgID = companyIdInView() ?? 0,
   subscriptionHostLimit,
@@ -39,9 +46,7 @@ export function HostLimitForm({
   onChange,
   hideAlert,
   hideSave,
-  showLimitBar = true,
 }: Props) {
-  const say = useMessage();
   const saving = useSaving('user_limit.update_success');
   const account = useStore(BillingAccountStore, () =>
     BillingAccountStore.findByAttribute('organization_id', orgID),
@@ -50,29 +55,45 @@ export function HostLimitForm({
     useStore(OrganizationUsersStore, () => OrganizationUsersStore.getOrganizationUserCount(orgID)) ?? 0;
   const isReseller = useStore(Account, () => Account.isResellerAdmin());
   const ofSubscription = subscriptionHostLimit !== undefined;
-  // Without a limit of its own a company has as many as its plans allow.
-  const ofPlans = useStore(OrganizationSubscriptionsStore, () =>
-    sumBy(
-      OrganizationSubscriptionsStore.getCurrentSubscriptions(orgID).filter(({ plan }) => plan),
-      ({ host_limit }) => host_limit,
-    ),
+  const plans = useStore(OrganizationSubscriptionsStore, () =>
+    OrganizationSubscriptionsStore.getCurrentSubscriptions(orgID).filter(({ plan }) => plan),
   );
-  const saved = subscriptionHostLimit ?? account?.organizer_limit ?? Math.max(hosts, ofPlans);
+  // A company has as many as its plans pay for. Without a plan, a limit of its own may hold.
+  const ofCompany = sumBy(plans, ({ host_limit }) => host_limit) || (account?.organizer_limit ?? hosts);
+  const saved = subscriptionHostLimit ?? ofCompany;
   const [limit, setLimit] = useEdited(saved);
   const isLocked = !ofSubscription && account?.organizer_limit_locked === true;
   const lowest = ofSubscription ? 1 : hosts;
-  const change = Math.round((limit - saved) * pricePerHost);
-  const warningId: MessageId = change
-    ? BillingAccountStore.getUserLimitWarningMessage(change)
-    : 'user_limit.new_value_warning';
+  const changed = ofSubscription
+    ? []
+    : spreadHosts(plans, limit || 0, ({ id }) =>
+        OrganizationUsersStore.getUserCountForSubscription(orgID, id),
+      ).filter(({ host_limit, before }) => host_limit !== before);
+  const change = Math.round(
+    ofSubscription
+      ? (limit - saved) * pricePerHost
+      : sumBy(changed, (plan) => (plan.host_limit - plan.before) * pricePerHostOf(plan)),
+  );
   const warning = (
-    <Text
-      id={warningId}
-      values={{
-        userLimit: limit,
-        amount: <CurrencyAmount value={Math.abs(change)} code={account?.currency ?? 'usd'} />,
-      }}
-    />
+    <>
+      {(!change || !ofSubscription) && (
+        <Text id="user_limit.new_value_warning" values={{ userLimit: limit }} />
+      )}{' '}
+      {change !== 0 && (
+        <Text
+          id={BillingAccountStore.getUserLimitWarningMessage(change)}
+          values={{ amount: <CurrencyAmount value={Math.abs(change)} code={account?.currency ?? 'usd'} /> }}
+        />
+      )}
+      {changed
+        .filter(({ per_user_amount }) => per_user_amount)
+        .map((plan) => (
+          <Fragment key={plan.id}>
+            {' '}
+            <PaidAhead subscription={plan} />
+          </Fragment>
+        ))}
+    </>
   );
 
   const confirm = () =>
@@ -126,7 +147,6 @@ export function HostLimitForm({
           }}
         />
       )}
-      {showLimitBar && <ProgressBar amount={hosts} total={saved} aria-label={say('user_limit.title')} />}
     </>
   );
   if (hideSave) return field;

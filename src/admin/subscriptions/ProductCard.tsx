@@ -136,36 +136,18 @@ function Charges({ subscription, ...props }: Props & { subscription: Organizatio
 
 function Terms({ subscription, ...props }: Props & { subscription: OrganizationSubscription }) {
   const { product, billingGroups = [], currency = product.currency } = props;
-  const { per_user_amount, host_limit, billing_amount, billing_period } = subscription;
+  const { per_user_amount, billing_amount, billing_period } = subscription;
   const amount = <CurrencyAmount value={per_user_amount || billing_amount} code={currency} />;
   return (
     <ul className="offer__terms">
       <li>
-        {per_user_amount ? (
-          <Text
-            id={
-              billing_period === 'Yearly'
-                ? 'product.subscription_per_user_price.yearly'
-                : 'product.subscription_per_user_price'
-            }
-            values={{
-              amount,
-              description: (
-                <b>
-                  <Text
-                    id="product.subscription_per_user_price.description"
-                    values={{ userLimit: host_limit }}
-                  />
-                </b>
-              ),
-            }}
-          />
-        ) : (
-          <Text
-            id="product.price_message.flat_pricing"
-            values={{ amount, period: <BillingPeriod of={billing_period} /> }}
-          />
-        )}
+        {/* How many hosts there are stands above. */}
+        <Text
+          id={
+            per_user_amount ? 'product.price_message.per_user_pricing' : 'product.price_message.flat_pricing'
+          }
+          values={{ amount, period: <BillingPeriod of={billing_period} /> }}
+        />
       </li>
       {Boolean(per_user_amount) &&
         billingGroups.map((group) => (

@@ -6,6 +6,7 @@ import { dispatch, useStore } from '@/core/dispatcher';
 import { changesIn } from '@/core/records';
 import { RequestHelper } from '@/core/requests';
 import { Site } from '@/session/site';
+import { Alert } from '@/ui/alert/Alert';
 import { Button } from '@/ui/button/Button';
 import { askFirst } from '@/ui/form/askFirst';
 import { Radio } from '@/ui/form/Radio';
@@ -21,6 +22,7 @@ import { ProductPrice } from '../products/ProductPrice';
 import { OrganizationUsersStore } from '../users/data';
 import { BillingGroupsPricingForm } from './BillingGroupsPricingForm';
 import { HostLimitForm } from './HostLimitForm';
+import { PaidAhead } from './PaidAhead';
 import { ProductCard } from './ProductCard';
 import { type GroupTerms, Subscription } from './Subscription';
 
@@ -78,6 +80,8 @@ export function SubscriptionForm({ orgID, held }: Props) {
   const today = product ? priceOf(product, { isYearly, yearlyDiscount, percentage }) : 0;
   const price = hasOldPrice ? (held.per_user_amount ?? held.billing_amount) : today;
   const total = product?.per_user_pricing ? price * (hosts || 0) : price;
+  const isPaidAhead =
+    Boolean(held?.paid_ahead?.months) && (total !== held?.billing_amount || period !== held.billing_period);
   const monthlyPerHost = isYearly ? price / 12 : price;
   const groups = isSame
     ? SubscriptionBillingGroupsStore.where({ subscription_id: held.id })
@@ -131,7 +135,11 @@ export function SubscriptionForm({ orgID, held }: Props) {
     const isStillHere = rememberPlace();
     const isSure = await askFirst({
       title: <Text id="subscriptions.end.title" values={{ product: held.product_name }} />,
-      children: <Text id="subscriptions.end.description" />,
+      children: (
+        <>
+          <Text id="subscriptions.end.description" /> <PaidAhead subscription={held} isEnding />
+        </>
+      ),
       confirm: <Text id="subscriptions.end" />,
       confirmType: 'error',
       cancel: <Text id="buttons.cancel" />,
@@ -203,7 +211,6 @@ export function SubscriptionForm({ orgID, held }: Props) {
               onChange={setHosts}
               hideAlert={!held}
               hideSave
-              showLimitBar={false}
             />
             <div className="field">
               <span className="field__label">
@@ -219,6 +226,7 @@ export function SubscriptionForm({ orgID, held }: Props) {
                 ]}
               />
             </div>
+            {held && <Alert open={isPaidAhead} type="info" message={<PaidAhead subscription={held} />} />}
             {/* The field stays also where a code takes off everything: it has to be seen, and can be taken back. */}
             {product.initial_amount > 0 && (
               <TextField

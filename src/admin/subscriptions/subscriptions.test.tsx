@@ -199,7 +199,7 @@ test('a card tells what a product costs whom', () => {
   expect(shown({}, { isResellerAdmin: true, ...change })).toContain('Total charges: $5.00 / month');
   const own = { subscription: subscription(), billingGroups: groups, isResellerAdmin: true };
   const text = shown({}, own);
-  expect(text).toContain('10 users: $36.00 / host / month');
+  expect(text).toContain('$36.00 / host / month');
   expect(text).toContain('Mobile: 100 minutes included, $0.015 / minute / callerIsland: Unlimited minutes');
 });
 

@@ -1,6 +1,7 @@
-import { ProductsStore } from '@/billing/products';
+import { BillingAccountStore } from '@/billing/accounts';
 import { type OrganizationSubscription, OrganizationSubscriptionsStore } from '@/billing/subscriptions';
 import { useStore } from '@/core/dispatcher';
+import { companyIdInView } from '../company/companyInView';
 
 /** What a company can give a host. */
 export type CompanySubscription = Pick<
@@ -13,6 +14,9 @@ export const useCompanySubscriptions = (organizationId: number): readonly Compan
     OrganizationSubscriptionsStore.getCurrentSubscriptions(organizationId),
   );
 
-/** In which currency the company in view pays: its products come with their prices in it. */
+/** In which currency the company in view pays. */
 export const useCompanyCurrency = () =>
-  useStore(ProductsStore, () => ProductsStore.all()[0]?.currency ?? 'usd');
+  useStore(
+    BillingAccountStore,
+    () => BillingAccountStore.findByAttribute('organization_id', companyIdInView())?.currency ?? 'usd',
+  );

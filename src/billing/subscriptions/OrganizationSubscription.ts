@@ -22,6 +22,8 @@ export interface OrganizationSubscription {
   readonly next_billing_date: string;
   /** With which it came; none where the code was withdrawn since. */
   readonly promo_code?: CatalogProduct['promo_code'] | null;
+  /** The months that are paid and begin later, and what is credited for them if it ends; null where nothing is paid. */
+  readonly paid_ahead?: { readonly months: number; readonly amount: number } | null;
   /** Gigabytes for each host. */
   readonly storage_included?: number | null;
 }

@@ -4,3 +4,4 @@ export {
   type SubscriptionRequestType,
 } from './OrganizationSubscriptionsStore';
 export { SubscriptionsChannel } from './SubscriptionsChannel';
+export { spreadHosts } from './spreadHosts';

@@ -6,6 +6,7 @@ import type { Service } from '../../../ground/service';
 import { companyAdministrator, isResellerAdmin } from '../../people/accounts/rights';
 import { administration } from '../../people/console/administration';
 import { type Company, findCompany } from '../../people/organizations/Company';
+import { setHostLimit } from '../plans/hostLimit';
 import { billingAccountOf } from './BillingAccount';
 import { balanceOf } from './Ledger';
 
@@ -58,6 +59,8 @@ export function serveBillingAccounts(service: Service): void {
       throw new Refusal(422, { organizer_limit: [`This company has ${hosts.length} hosts.`] });
     Object.assign(account, changes);
     if (organizer_limit !== undefined) company.organizer_limit = organizer_limit;
+    // What the page says is what is paid.
+    if (typeof organizer_limit === 'number') setHostLimit(service, company.id, organizer_limit);
     if (organizer_limit_locked !== undefined) company.organizer_limit_locked = organizer_limit_locked;
     return documentOf(company);
   });

@@ -1,26 +1,21 @@
 import { uniqBy } from 'es-toolkit';
 import { isCurrent } from '../../../../src/billing/subscriptions/OrganizationSubscription';
-import { AccountTransactionType } from '../../../../src/core/constants/billing';
 import { defineArea } from '../../../ground/area';
 import { companyLeaves } from '../../people/accounts/accountEnds';
 import { dropSubscription, hostSubscriptions } from '../../people/hosts/hostSubscriptions';
 import { companyFigures } from '../../people/organizations/Company';
-import { currencyOf } from '../billing/BillingAccount';
-import { taxOn } from '../billing/invoicing';
-import { book } from '../billing/Ledger';
 import { usageRates } from '../usage/usageRates';
+import { keepHostLimit } from './hostLimit';
 import { servePlanFeatures } from './planFeatures';
 import { findProduct, seedProducts } from './products';
 import { serveOwnSubscriptions } from './serveOwnSubscriptions';
 import { serveProducts } from './serveProducts';
 import { serveSubscriptions } from './serveSubscriptions';
 import {
-  amountOf,
   currentSubscriptions,
   endSubscription,
   groupsOf,
   keepSubscription,
-  monthsGivenBack,
   openSubscriptionsChannel,
   subscriptionChanges,
   subscriptionDocument,
@@ -37,7 +32,7 @@ export default defineArea({
     subscriptions: { by: ['organization_id'] },
   },
   start(service) {
-    const { data, tables } = service;
+    const { tables } = service;
     serveProducts(service);
     serveSubscriptions(service);
     serveOwnSubscriptions(service);
@@ -51,23 +46,10 @@ export default defineArea({
         raise: (host_limit) => void keepSubscription(service, { ...held, host_limit }),
       })),
     );
-    subscriptionChanges.of(service).add((now, before) => {
+    subscriptionChanges.of(service).add((now) => {
       if (!isCurrent(now)) dropSubscription(service, now.id);
-      const months = before ? monthsGivenBack(now, before) : 0;
-      // a year of a free plan has cost nothing
-      if (!before || months <= 0 || amountOf(before) === 0) return;
-      const { organization_id } = now;
-      const currency = currencyOf(data, organization_id);
-      // The tax on it was paid ahead too, and is charged again on what comes now.
-      const paid = amountOf(before) + taxOn(amountOf(before), currency).amount;
-      book(service, {
-        organization_id,
-        transaction_type: AccountTransactionType.CREDIT,
-        amount: -Math.floor((paid * months) / 12),
-        currency,
-        item: findProduct(service, before.product_id).display_name,
-      });
     });
+    keepHostLimit(service);
 
     companyLeaves.of(service).add((id) => {
       for (const held of currentSubscriptions(service, id)) endSubscription(service, held);

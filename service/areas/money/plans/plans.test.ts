@@ -160,6 +160,51 @@ test('gives back what was paid ahead when a year ends early', async () => {
   ]);
 });
 
+test('credits the same months, however a year ends, and says so before', async () => {
+  const { priya, id } = await newCompany();
+  const { subscriptions, transactions } = service.tables;
+  const credits: number[] = [];
+  for (const ways of [['end'], ['monthly', 'end']]) {
+    const wish = { organization_id: id, product_id: 4, host_limit: 5, billing_period: 'Yearly' };
+    const { body: made } = await priya.post('/organization_subscriptions', wish);
+    const path = `/organization_subscriptions/${made.id}`;
+    const paidNow = new Date(Date.UTC(new Date().getUTCFullYear(), new Date().getUTCMonth(), 1));
+    subscriptions.change(made.id, { next_billing_date: paidNow.toISOString() });
+    const list = (await priya.get(`/organization_subscriptions?organization_id=${id}`)).body;
+    const { paid_ahead } = list.find((one: { id: number }) => one.id === made.id);
+    const before = transactions.count({ organization_id: id });
+    for (const way of ways)
+      if (way === 'end') await priya.delete(path);
+      else await priya.put(path, { billing_period: 'Monthly' });
+    const booked = transactions.find({ organization_id: id }, { order: 'id' }).slice(before);
+    expect(booked.map(({ amount }) => -amount)).toEqual([paid_ahead.amount]);
+    expect(paid_ahead.months).toBe(11);
+    credits.push(paid_ahead.amount);
+  }
+  expect(credits[0]).toBe(credits[1]);
+});
+
+test('a company pays for as many hosts as it says that it has', async () => {
+  const { priya, id } = await newCompany();
+  for (const [product_id, host_limit] of [
+    [2, 10],
+    [3, 5],
+  ])
+    await priya.post('/organization_subscriptions', { organization_id: id, product_id, host_limit });
+  const hosts = async () =>
+    (await priya.get(`/organization_subscriptions?organization_id=${id}`)).body.map(
+      (held: { host_limit: number; billing_amount: number }) => held.host_limit,
+    );
+  const say = async (organizer_limit: number) =>
+    (await priya.put(`/billing_account/${id}`, { organizer_limit })).body.organizer_limit;
+  expect([await say(12), await hosts()]).toEqual([12, [7, 5]]);
+  expect([await say(3), await hosts()]).toEqual([3, [1, 2]]);
+  expect([await say(20), await hosts()]).toEqual([20, [18, 2]]);
+  const [first] = service.tables.subscriptions.find({ organization_id: id });
+  await priya.put(`/organization_subscriptions/${first!.id}`, { host_limit: 4 });
+  expect(findCompany(service, id).organizer_limit).toBe(6);
+});
+
 test('gives a company what its plans and add-ons bring, and everything until it has its first', async () => {
   const { priya, id } = await newCompany();
   const has = async () => types((await priya.get(`/features?organization_id=${id}`)).body);

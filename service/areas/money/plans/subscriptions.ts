@@ -4,11 +4,15 @@ import {
   type OrganizationSubscription,
   type SubscriptionStatus,
 } from '../../../../src/billing/subscriptions/OrganizationSubscription';
+import { AccountTransactionType } from '../../../../src/core/constants/billing';
 import { Extensions } from '../../../ground/Extensions';
 import { perService } from '../../../ground/perService';
 import type { Service } from '../../../ground/service';
 import { admitAccount } from '../../people/accounts/accountToken';
 import { administers, findAccount } from '../../people/accounts/rights';
+import { currencyOf } from '../billing/BillingAccount';
+import { taxOn } from '../billing/invoicing';
+import { book } from '../billing/Ledger';
 import { countSubscription } from '../promoCodes';
 import { nextMonth } from './nextMonth';
 import { type Minutes, minutesOf } from './productMinutes';
@@ -67,6 +71,18 @@ function nextPayment({ next_billing_date, billing_period }: Subscription, now = 
   return date.toISOString();
 }
 
+const monthOf = (date: Date) => date.getUTCFullYear() * 12 + date.getUTCMonth();
+
+/** What has been paid of a subscription for months that begin later, with the tax on it; null where nothing is paid. */
+export function paidAhead({ data }: Pick<Service, 'data'>, held: Subscription, today = new Date()) {
+  const price = amountOf(held);
+  if (!isCurrent(held) || price === 0 || new Date(held.next_billing_date) > today) return null;
+  const isYearly = held.billing_period === 'Yearly';
+  const months = isYearly ? monthOf(new Date(nextPayment(held, today.getTime()))) - monthOf(today) - 1 : 0;
+  const paid = price + taxOn(price, currencyOf(data, held.organization_id)).amount;
+  return { months, amount: Math.floor((paid * months) / 12) };
+}
+
 export function subscriptionDocument(books: Books, held: Subscription): OrganizationSubscription {
   const product = findProduct(books, held.product_id);
   const promo = books.data.promoCodes.find(({ id }) => id === held.promo_code_id);
@@ -85,6 +101,7 @@ export function subscriptionDocument(books: Books, held: Subscription): Organiza
     billing_period: held.billing_period,
     next_billing_date: nextPayment(held),
     storage_included: product.storage_included,
+    paid_ahead: paidAhead(books, held),
     // said in any case: whoever holds the subscription lays this over it
     promo_code: promo ? { code: promo.code, percentage_discount: promo.percentage_discount } : null,
   };
@@ -122,22 +139,27 @@ export const tellCompany = (
     return Boolean(account && administers(account, company));
   });
 
-const monthOf = (date: Date) => date.getUTCFullYear() * 12 + date.getUTCMonth();
-
-/** The months that were paid ahead and begin only now, when a year ends early because something else is paid from here on. */
-export function monthsGivenBack(now: Subscription, before: Subscription, today = new Date()): number {
-  const isOther = amountOf(now) !== amountOf(before) || now.billing_period !== before.billing_period;
-  const isPaid = before.billing_period === 'Yearly' && new Date(before.next_billing_date) <= today;
-  if (!isOther || !isPaid || !isCurrent(now)) return 0;
-  return monthOf(new Date(nextPayment(before, today.getTime()))) - monthOf(today) - 1;
+/** What is credited when a subscription ends, or costs something else from here on: the months that were paid ahead. */
+function givenBack(service: Pick<Service, 'data'>, now: Subscription, before: Subscription): number {
+  const isOther =
+    !isCurrent(now) || amountOf(now) !== amountOf(before) || now.billing_period !== before.billing_period;
+  return isOther ? (paidAhead(service, before)?.amount ?? 0) : 0;
 }
 
 /** Keeps a new subscription, or the new state of one, and tells everybody whom it concerns. */
 export function keepSubscription(service: Service, wanted: Subscription): Subscription {
   const before = service.tables.subscriptions.get(wanted.id);
-  const startsAnew = before && monthsGivenBack(wanted, before) > 0;
-  const now = startsAnew ? { ...wanted, next_billing_date: nextMonth() } : wanted;
+  const credit = before ? givenBack(service, wanted, before) : 0;
+  const now = credit > 0 ? { ...wanted, next_billing_date: nextMonth() } : wanted;
   service.tables.subscriptions.put(now);
+  if (before && credit > 0)
+    book(service, {
+      organization_id: now.organization_id,
+      transaction_type: AccountTransactionType.CREDIT,
+      amount: -credit,
+      currency: currencyOf(service.data, now.organization_id),
+      item: findProduct(service, before.product_id).display_name,
+    });
   const [had, has] = [before, now].map((one) => (one && isCurrent(one) ? one.promo_code_id : null));
   if (had !== has) {
     countSubscription(service.data, had ?? null, -1);
