@@ -1,6 +1,7 @@
 import { closeSync, existsSync, openSync } from 'node:fs';
 import { join } from 'node:path';
 import { DatabaseSync, type DatabaseSyncInstance, type StatementSyncInstance } from '@photostructure/sqlite';
+import { isDiskFull } from './disk';
 
 type Parameter = string | number | null;
 
@@ -41,6 +42,7 @@ export class Database {
       this.connection.function('filed', { deterministic: true }, filed);
     } catch (error) {
       this.connection.close();
+      if (isDiskFull(error)) throw error;
       if ((error as { errcode?: number }).errcode === BUSY)
         throw new Error(
           `Another running service uses the data folder ${folder}. End it first, or give this one its own folder: DATA_DIR=.data2 PORT=3001 npm start`,

@@ -12,6 +12,12 @@ export const disk = {
   },
 };
 
+/** Whether something failed for want of room, in a file or in the database. */
+export const isDiskFull = (error: unknown) => {
+  const { code, errcode } = error as { code?: string; errcode?: number };
+  return code === 'ENOSPC' || errcode === 13;
+};
+
 /** Refuses what the disk has no room for. */
 export function checkDisk(folder: string, bytes: number): void {
   if (disk.free(folder) < LEAST_ROOM + bytes)

@@ -384,6 +384,12 @@ test('data outlives the service, and a damaged file is named and left alone', as
   expect(await (await fetch(second.url + read)).text()).toBe('01234567');
   await second.stop();
 
+  const start = () => {
+    throw Object.assign(new Error('database or disk is full'), { errcode: 13 });
+  };
+  const full = startTestService({ areas: [{ start }], folder: first.folder });
+  await expect(full).rejects.toThrow(`${first.folder} is full`);
+
   writeFileSync(path, 'no database, but '.repeat(100));
   await expect(startTestService({ folder: first.folder })).rejects.toThrow("can't be read");
   expect(readFileSync(path, 'utf8')).toContain('no database');

@@ -14,7 +14,7 @@ import { languageAsked, toReader } from '../refusals';
 import type { Area, Beginning, ChildBrand, Data, OpenTables, PlainArea } from './area';
 import { Cable } from './Cable';
 import { Database } from './Database';
-import { checkDisk } from './disk';
+import { checkDisk, isDiskFull } from './disk';
 import { isEmbedded } from './embedding';
 import { Files } from './Files';
 import { HeldBodies } from './HeldBodies';
@@ -123,13 +123,17 @@ const ground = [
 ] as Area[];
 
 export async function startService(options: Options) {
-  mkdirSync(options.folder, { recursive: true, mode: 0o700 });
-  // First of all: where another service is at work, nothing may be touched.
-  const database = new Database(options.folder);
+  const { folder } = options;
+  let database: Database | undefined;
   try {
+    mkdirSync(folder, { recursive: true, mode: 0o700 });
+    // First of all: where another service is at work, nothing may be touched.
+    database = new Database(folder);
     return await start(options, database);
   } catch (error) {
-    database.close();
+    database?.close();
+    if (isDiskFull(error))
+      throw new Error(`The disk of the data folder ${folder} is full. Make some room, and start again.`);
     throw error;
   }
 }

@@ -51,15 +51,29 @@ export class Boards {
     return [...this.#inkOf(visit).keys()];
   }
 
-  isFull(visit: Visit): boolean {
+  private isFull(visit: Visit): boolean {
     return [...this.#inkOf(visit).values()].reduce((sum, one) => sum + one, 0) >= MOST_INK;
   }
 
-  /** Keeps a new shape, or the new state of `held`. */
-  keep(visit: Visit, place: number, shape: ReceivedShape, held?: DrawnShape): void {
+  /** Keeps a new shape, or the new state of `held`; false where there is no room for it: the disk may be full too. */
+  keep(visit: Visit, place: number, shape: ReceivedShape, held?: DrawnShape): boolean {
+    const more = inkOf(shape) - (held ? inkOf(held.shape) : 0);
+    if (more > 0 && this.isFull(visit)) return false;
     const board = boardKey(visit, shape.whiteboard_id);
-    this.#count(visit, shape.whiteboard_id, inkOf(shape) - (held ? inkOf(held.shape) : 0));
-    this.#shapes.put({ id: place, meeting_id: visit.meeting.id, board, key: `${board}/${shape.id}`, shape });
+    try {
+      this.#shapes.put({
+        id: place,
+        meeting_id: visit.meeting.id,
+        board,
+        key: `${board}/${shape.id}`,
+        shape,
+      });
+    } catch (error) {
+      console.error('A shape could not be kept:', error);
+      return false;
+    }
+    this.#count(visit, shape.whiteboard_id, more);
+    return true;
   }
 
   remove(visit: Visit, { id, shape }: DrawnShape): void {

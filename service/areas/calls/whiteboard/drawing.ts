@@ -4,7 +4,7 @@ import type { Service } from '../../../ground/service';
 import { isModerator } from '../meetings/Participant';
 import { hears } from '../meetings/pushes';
 import type { Visit } from '../meetings/visits';
-import { type Boards, inkOf } from './Boards';
+import type { Boards } from './Boards';
 import { isBoardOf, mayDraw } from './rights';
 import { BoardId, ChangedShape, NamedShape, NewShape, received } from './shapes';
 
@@ -40,10 +40,8 @@ export function drawing(
       const { data: drawn } = NewShape.safeParse(sent);
       const { whiteboard_id = '', shape_id = '' } = NamedShape.safeParse(sent).data ?? {};
       // what the others can't see isn't left on the board of whoever drew it
-      const isAllowed = drawn && mayDraw(who, whiteboard_id);
-      if (!isAllowed || boards.isFull(who)) {
+      if (!drawn || !mayDraw(who, whiteboard_id)) {
         push(gone(whiteboard_id, shape_id));
-        if (isAllowed) push(FULL);
         return false;
       }
       const held = boards.find(who, whiteboard_id, shape_id);
@@ -51,7 +49,11 @@ export function drawing(
       if (held && held.shape.participant_id !== who.participant.id) return false;
       const place = held?.id ?? newId();
       const shape = received(drawn, who.participant.id, place);
-      boards.keep(who, place, shape, held);
+      if (!boards.keep(who, place, shape, held)) {
+        push(gone(whiteboard_id, shape_id));
+        push(FULL);
+        return false;
+      }
       push({ event: 'placed_shape', data: { whiteboard_id, id: shape_id, place } });
       tell(who, 'update_shape', shape, subscriber);
       return false;
@@ -67,14 +69,12 @@ export function drawing(
       const isOwn = held.shape.participant_id === who.participant.id;
       const words = held.shape.shape === 'text' && text !== undefined ? { text } : {};
       const shape: ReceivedShape = { ...held.shape, ...change, ...words };
-      const more = inkOf(shape) - inkOf(held.shape);
       const isAllowed = isOwn && mayDraw(who, whiteboard_id);
-      if (!isAllowed || (more > 0 && boards.isFull(who))) {
+      if (!isAllowed || !boards.keep(who, held.id, shape, held)) {
         push({ event: 'update_shape', data: held.shape });
         if (isAllowed) push(FULL);
         return false;
       }
-      boards.keep(who, held.id, shape, held);
       tell(who, 'update_shape', shape, subscriber);
       return false;
     },

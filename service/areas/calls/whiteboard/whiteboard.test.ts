@@ -1,4 +1,4 @@
-import { afterAll, beforeAll, expect, test } from 'vitest';
+import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { type Subscription, startTestService, Visitor } from '../../../testing';
 import { endMeeting } from '../meetings/attendance';
 import { participantChanges } from '../meetings/pushes';
@@ -188,4 +188,14 @@ test('nobody fills the service with ink', async () => {
   host.say('clear_shapes', { id: whiteboard_id });
   host.draw('again');
   expect(await host.hear('placed_shape')).toMatchObject({ id: 'again' });
+
+  // nor does anybody draw for themselves alone when the disk is full
+  const put = vi.spyOn(service.tables.whiteboard_shapes, 'put').mockImplementation(() => {
+    throw new Error('database or disk is full');
+  });
+  host.draw('lost');
+  expect(await host.hear('destroy_shape')).toMatchObject({ id: 'lost' });
+  put.mockRestore();
+  host.draw('at last');
+  expect(await host.hear('placed_shape')).toMatchObject({ id: 'at last' });
 });
