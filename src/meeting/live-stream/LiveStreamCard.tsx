@@ -148,14 +148,6 @@ export function LiveStreamCard({ onClose }: CardProps) {
       {!isLive && (
         <>
           <RecorderNotes />
-          {!isWebinar && (
-            <p className="quiet">
-              <Text
-                id="button_bar.stream_mode.description"
-                values={{ button: <Text id="button_bar.go_live" /> }}
-              />
-            </p>
-          )}
           {(!isWebinar || hasOthers) && (
             <fieldset className="call-card__choices">
               <legend className="strong">

@@ -69,9 +69,6 @@ export function RecordingCard({ onClose }: CardProps) {
       }
     >
       <RecorderNotes />
-      <p className="small quiet">
-        <Text id="recording_popover.description" values={{ button: say('recording_popover.start') }} />
-      </p>
       <fieldset className="stack stack--tight">
         <legend className="strong">
           <Text id="recording_popover.record" />

@@ -30,7 +30,7 @@ export const toggleRecording = new Command({
       };
     const reason = obstacle();
     return {
-      icon: 'circle',
+      icon: 'record',
       label: 'button_bar.record',
       tooltip: reason ?? 'button_bar.start_recording',
       isPossible: reason === undefined,

@@ -25,8 +25,6 @@ export function CallShareButton() {
     >
       <ButtonBarItem {...shown} id="share-button" disabled={!isPossible} aria-haspopup={hasChoice} />
       <Menu>
-        <CommandItem command={shareSecondCamera} />
-        <CommandItem command={presentFiles} />
         <MenuItem
           icon="desktop"
           textValue={say('share_button_popover.share_screen')}
@@ -34,6 +32,8 @@ export function CallShareButton() {
         >
           <Text id="share_button_popover.share_screen" />
         </MenuItem>
+        <CommandItem command={presentFiles} />
+        <CommandItem command={shareSecondCamera} />
       </Menu>
     </PopoverAnchor>
   );

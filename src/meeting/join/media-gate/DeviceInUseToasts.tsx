@@ -31,8 +31,8 @@ export function DeviceInUseToasts() {
   const announce = (device: Device, chosen: DeviceEntry | undefined) => {
     const isFirst = !known.current.has(device.kind);
     known.current.add(device.kind);
-    // the call begins with what the viewer has just chosen
-    if (!isFirst || device.label !== chosen?.label) showDeviceInUseToast(device);
+    // it begins with the chosen one, or the usual one where nobody has chosen: only another one is news
+    if (!isFirst || (chosen && device.label !== chosen.label)) showDeviceInUseToast(device);
   };
   useStore(AudioInputStore, null, {
     event: 'DEVICE_IN_USE',
