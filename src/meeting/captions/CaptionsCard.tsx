@@ -1,6 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
 import { useStore } from '@/core/dispatcher';
-import { type CardProps, CardWindow } from '@/meeting/cards';
+import type { CardProps } from '@/meeting/cards';
+import { CardWindow } from '@/meeting/cards/CardWindow';
 import { ParticipantStore } from '@/meeting/state';
 import { Alert } from '@/ui/alert/Alert';
 import { Button } from '@/ui/button/Button';

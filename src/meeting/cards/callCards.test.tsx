@@ -3,7 +3,8 @@ import { act, cleanup, render, screen } from '@testing-library/react';
 import { afterEach, expect, it, vi } from 'vitest';
 import { sliceStore } from '@/core/slices';
 import { InEnglish } from '@/ui/text/InEnglish';
-import { addCallCard, CallCard, CallCardContainer, CardWindow, cards, getOpenCard } from './index';
+import { CardWindow } from './CardWindow';
+import { addCallCard, CallCard, CallCardContainer, cards, getOpenCard } from './index';
 
 afterEach(cleanup);
 

@@ -1,3 +1,2 @@
 export { addCallCard, CallCardContainer, type CardProps, hasCallCard } from './CallCardContainer';
-export { CardWindow } from './CardWindow';
 export { CallCard, cards, getOpenCard } from './cards';

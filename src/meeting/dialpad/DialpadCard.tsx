@@ -1,5 +1,6 @@
 import { useCallback, useEffect, useState } from 'react';
-import { type CardProps, CardWindow } from '@/meeting/cards';
+import type { CardProps } from '@/meeting/cards';
+import { CardWindow } from '@/meeting/cards/CardWindow';
 import { isEditableElement } from '@/ui/layout/keyboard';
 import { DtmfTones } from './DtmfTones';
 import { press, sendPending } from './digits';

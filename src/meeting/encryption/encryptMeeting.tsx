@@ -4,9 +4,11 @@ import { VideoStore } from '@/media';
 import { Command } from '@/meeting/commands/Command';
 import { isCallForTwo } from '@/meeting/commands/isCallForTwo';
 import { isVideoReady } from '@/meeting/commands/isVideoReady';
-import { E2eeModal } from '@/meeting/encryption/E2eeModal';
 import { ConferenceCall, ParticipantStore } from '@/meeting/state';
+import { late } from '@/ui/loading/late';
 import { ModalActions } from '@/ui/modal';
+
+const E2eeModal = late(async () => (await import('./E2eeModal')).E2eeModal);
 
 const isOn = () => ParticipantStore.getCurrent()?.e2ee_enabled === true;
 

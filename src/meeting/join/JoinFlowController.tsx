@@ -19,7 +19,6 @@ import { RoomFullPage } from './gates/RoomFullPage';
 import { readInviterName } from './inviterName';
 import type { JoinChoice } from './JoinChoice';
 import { joinViewOf, readAdmission } from './joinView';
-import { PhoneJoinModal } from './phone/PhoneJoinModal';
 import { SwitchFromPhonePage } from './phone/SwitchFromPhonePage';
 import { useKeptPresence } from './presence';
 import { SilentAudio } from './SilentAudio';
@@ -34,6 +33,10 @@ const VideoSourceJoinModal = late(
   async () => (await import('./several-cameras/VideoSourceJoinModal')).VideoSourceJoinModal,
   { meanwhile: <Loading centered /> },
 );
+
+const PhoneJoinModal = late(async () => (await import('./phone/PhoneJoinModal')).PhoneJoinModal, {
+  meanwhile: <Loading centered />,
+});
 
 /** Who asked the viewer to come over from the phone, or invited them. */
 function readInviter(): string | undefined {

@@ -7,7 +7,7 @@ import { MediaActions, Phone, PhoneSessionStatus, VideoStore } from '@/media';
 import { useRoomChange } from '@/meeting/breakout';
 import { CallCardContainer } from '@/meeting/cards';
 import { CallNotifications } from '@/meeting/chat-notices';
-import { DesktopPickerModal, DesktopPickerStore } from '@/meeting/desktop-picker';
+import { DesktopPickerStore } from '@/meeting/desktop-picker';
 import { useEncryptionNotices } from '@/meeting/encryption';
 import { CallHeader, CallVolume, CompactCallLogo, ObserverBar } from '@/meeting/header';
 import { CallMainArea, JoiningCallOverlay } from '@/meeting/main-area';
@@ -32,6 +32,7 @@ import { ThemeStore } from '@/session/theme';
 import { classes } from '@/ui/classes';
 import { FileDrop } from '@/ui/drop/FileDrop';
 import { UI_MAP_IDS, UiMapElement } from '@/ui/hideable';
+import { late } from '@/ui/loading/late';
 import '@/ui/frames/room.css';
 import { recordedLayout } from './recordedLayout';
 import { useChimes } from './useChimes';
@@ -43,6 +44,12 @@ import { useStandingRules } from './useStandingRules';
 import { useStrayFiles } from './useStrayFiles';
 import { useTelephoneBridge } from './useTelephoneBridge';
 import './call-page.css';
+
+// browsers bring a picker of their own
+const DesktopPickerModal = late(
+  async () => (await import('@/meeting/desktop-picker/DesktopPickerModal')).DesktopPickerModal,
+  { failed: null },
+);
 
 const LIST_OPENS_MS = 500;
 
