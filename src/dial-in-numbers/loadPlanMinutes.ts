@@ -1,9 +1,4 @@
-import {
-  PurchasedProducts,
-  PurchasedProductsStore,
-  UsageSummaries,
-  UsageSummariesStore,
-} from '@/billing/usage';
+import { PurchasedProducts, PurchasedProductsStore, UsageSummaries, usedMinutes } from '@/billing/usage';
 import type { PremiumMinutes } from './DialInNumberRow';
 
 /** What the account's plan includes of paid minutes, and how many of them are used in this billing cycle. */
@@ -16,7 +11,7 @@ export async function loadPlanMinutes(): Promise<PremiumMinutes> {
   // Without knowing what is used, nobody can say that a call is still included.
   if (!plan || answers.some(({ error }) => error)) return {};
   const groups = plan.billing_group;
-  const minutesUsed = UsageSummariesStore.getCurrentBillingCycleTotalBillingGroupPremiumMinutes(groups);
+  const minutesUsed = usedMinutes(groups);
   const totalMinutes = PurchasedProductsStore.getTotalFreePremiumMinutes(plan);
   return {
     minutesUsed,

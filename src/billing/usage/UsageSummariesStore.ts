@@ -16,6 +16,8 @@ export interface PlanBillingGroup {
   readonly billing_group: number | null;
   readonly free_usage: number;
   readonly rate: number;
+  /** What all hosts of the company together have used of them in the current cycle. */
+  readonly used?: number;
 }
 type Groups = readonly PlanBillingGroup[];
 type Summaries = readonly UsageSummary[];

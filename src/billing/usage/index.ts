@@ -2,4 +2,5 @@ export { PurchasedProducts } from './PurchasedProducts';
 export { type PurchasedProduct, PurchasedProductsStore } from './PurchasedProductsStore';
 export { UsagePlanHeaderCell, UsagePlanMinutesCell, UsagePlanTotalCell } from './UsagePlanCells';
 export { UsageSummaries } from './UsageSummaries';
-export { UsageSummariesStore } from './UsageSummariesStore';
+export { UsageSummariesStore, type UsageSummary } from './UsageSummariesStore';
+export { usedMinutes } from './usedMinutes';

@@ -33,8 +33,10 @@ export type OrganizationChanges = Partial<Omit<OrganizationRecord, 'billing_cont
 };
 
 function listOf(contacts: string | readonly string[] | null | undefined): readonly string[] {
-  if (!contacts) return [];
-  return typeof contacts === 'string' ? contacts.split(',').map((contact) => contact.trim()) : contacts;
+  if (typeof contacts !== 'string') return contacts ?? [];
+  // People end a list with a comma; one between two addresses has lost its own.
+  const text = contacts.replace(/[\s,]+$/, '');
+  return text ? text.split(',').map((contact) => contact.trim()) : [];
 }
 
 class CompanyActions extends ResourceActions<'ORGANIZATIONS'> {

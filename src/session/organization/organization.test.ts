@@ -134,7 +134,7 @@ describe('companies', () => {
 
   it('refuse contacts that are no addresses', async () => {
     const happened = hear(OrganizationsStore as never, ['ERROR']);
-    await OrganizationsActions.update(1, { billing_contacts: 'a@x.example,' });
+    await OrganizationsActions.update(1, { billing_contacts: 'a@x.example, , b@x.example,' });
     await OrganizationsActions.update(1, { name: '' });
     expect([happened, requests]).toEqual([
       [

@@ -7,7 +7,7 @@ import { currentSubscriptions, groupsOf, subscriptionDocument } from './subscrip
 
 /** What hosts have of their company's subscriptions, and the minutes that come with each. */
 export function serveOwnSubscriptions(service: Service): void {
-  const { http, data } = service;
+  const { http, data, tables } = service;
 
   /** The subscriptions of one host; where none was chosen, those of the company. */
   function ownSubscriptions(session: Parameters<typeof signedIn>[1]) {
@@ -24,6 +24,13 @@ export function serveOwnSubscriptions(service: Service): void {
     }),
   );
 
+  /** The included minutes are the company's: each host reads what all of them have used, by group of numbers. */
+  const usedThisMonth = (organization_id: number) =>
+    tables.charges.sums('minutes', 'grouped_billing_id', {
+      organization_id,
+      month: new Date().toISOString().slice(0, 7),
+    });
+
   http.get('/purchased_products', ({ session }) =>
     ownSubscriptions(session).map((one) => {
       const { id, product_id, product_name, plan, billing_amount } = subscriptionDocument(service, one);
@@ -36,6 +43,7 @@ export function serveOwnSubscriptions(service: Service): void {
           billing_group: grouped_billing_id,
           free_usage,
           rate,
+          used: usedThisMonth(one.organization_id).get(grouped_billing_id) ?? 0,
         })),
         subscription_id: id,
         // Minutes are included and billed by the month, also where the plan itself is paid for a year.

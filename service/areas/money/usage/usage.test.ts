@@ -267,6 +267,18 @@ test('ledgers and invoices are found by what people type and choose, and agree w
   expect(byCard + others).toBe(all);
 });
 
+test('each host reads what all of the company have used of the included minutes', async () => {
+  const { tables, newId } = service;
+  const like = tables.charges.last({ organization_id: 1, billing_group: 'local' })!;
+  const month = new Date().toISOString().slice(0, 7);
+  tables.charges.put({ ...like, id: newId(), month, account_id: 11, minutes: 500 });
+  const used = tables.charges.sums('minutes', 'grouped_billing_id', { organization_id: 1, month }).get(1);
+  for (const name of ['hanna', 'marta']) {
+    const { body } = await (await administrator(`${name}@northlight.example`)).get('/purchased_products');
+    expect(body[0].billing_group[0]).toMatchObject({ billing_group: 1, used });
+  }
+});
+
 test('live meetings are those with somebody in them, and each company sees its own', async () => {
   const [marta, priya] = await Promise.all(
     ['marta@northlight.example', 'priya@velmora.example'].map(administrator),

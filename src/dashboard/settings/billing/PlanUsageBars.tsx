@@ -1,4 +1,9 @@
-import { type PurchasedProduct, PurchasedProductsStore, UsageSummariesStore } from '@/billing/usage';
+import {
+  type PurchasedProduct,
+  PurchasedProductsStore,
+  UsageSummariesStore,
+  usedMinutes,
+} from '@/billing/usage';
 import { useStore } from '@/core/dispatcher';
 import { ProgressBar } from '@/ui/progress/ProgressBar';
 import { FormattedNumber, Text, useIntl } from '@/ui/text';
@@ -21,14 +26,15 @@ export function PlanUsageBars() {
       {plans.map((plan) => (
         <PlanUsage key={plan.id} plan={plan} />
       ))}
+      <p className="uses__note quiet">
+        <Text id="settings.usage_summary.shared" />
+      </p>
     </div>
   );
 }
 
 function PlanUsage({ plan }: { plan: PurchasedProduct }) {
-  const used = useStore(UsageSummariesStore, () =>
-    UsageSummariesStore.getCurrentBillingCycleTotalBillingGroupPremiumMinutes(plan.billing_group),
-  );
+  const used = useStore(UsageSummariesStore, () => usedMinutes(plan.billing_group));
   const amount = PurchasedProductsStore.getTotalFreePremiumMinutes(plan);
   const days = PurchasedProductsStore.getRemainingDays(plan);
   const rate_amount = PurchasedProductsStore.getOverageRateofFreeUsageMinites(plan);

@@ -5,6 +5,7 @@ import {
   UsagePlanTotalCell,
   UsageSummaries,
   UsageSummariesStore,
+  type UsageSummary,
 } from '@/billing/usage';
 import { useStore } from '@/core/dispatcher';
 import type { Failure } from '@/core/requests';
@@ -54,6 +55,11 @@ export function UsageSummaryTable({ cycle }: { cycle: Cycle | undefined }) {
     const outcome = await UsageSummaries.getDateRangedUsageSummaries(written(next.start), written(next.end));
     if (turn === latest.current) setError(outcome.error);
   }
+
+  /** All minutes, or those that cost something: as the head of the column says. */
+  const countedIn = (listed: readonly UsageSummary[]) =>
+    UsageSummariesStore.getTotalPremiumMinutes(listed) +
+    (isInCycle ? UsageSummariesStore.getTotalFreeMinutes(listed) : 0);
 
   const shownPlans = isInCycle ? plans : [];
   const title = say('settings.usage_summary.usage_summary_table.subject');
@@ -114,7 +120,7 @@ export function UsageSummaryTable({ cycle }: { cycle: Cycle | undefined }) {
                   {shownPlans.map((plan) => (
                     <UsagePlanMinutesCell key={plan.id} plan={plan} usageSummary={summary} />
                   ))}
-                  <td data-title={total}>{UsageSummariesStore.getPremiumMinutes(summary)}</td>
+                  <td data-title={total}>{countedIn([summary])}</td>
                 </tr>
               ))}
               {summaries.length === 0 && (
@@ -135,7 +141,7 @@ export function UsageSummaryTable({ cycle }: { cycle: Cycle | undefined }) {
                 {shownPlans.map((plan) => (
                   <UsagePlanTotalCell key={plan.id} plan={plan} usageSummaries={summaries} />
                 ))}
-                <th data-title={total}>{UsageSummariesStore.getTotalPremiumMinutes(summaries)}</th>
+                <th data-title={total}>{countedIn(summaries)}</th>
               </tr>
             </tfoot>
           </table>
