@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react';
-import { useParams, useSearchParams } from 'react-router';
+import { useLocation, useParams, useSearchParams } from 'react-router';
 import { getInvoiceSummary, InvoiceSummaryStore } from '@/billing/accounts';
 import { useStore } from '@/core/dispatcher';
 import { RequestHelper } from '@/core/requests';
@@ -10,6 +10,7 @@ import { ExternalLink } from '@/ui/link/ExternalLink';
 import { Loading } from '@/ui/loading/Loading';
 import { Text } from '@/ui/text';
 import { AdminUrls } from '../AdminUrls';
+import { BillChange } from '../reports/BillChange';
 import { InvoiceSheetView } from './InvoiceSheetView';
 
 /** One invoice as it is on paper, and its PDF. The route names it, or `invoice` in the address. */
@@ -17,6 +18,12 @@ export function InvoiceViewer() {
   const [search] = useSearchParams();
   const id = useParams().id ?? search.get('invoice') ?? '';
   const invoice = useStore(InvoiceSummaryStore, () => InvoiceSummaryStore.find(id));
+  const { key } = useLocation();
+  /** To the list as it was left, with its filters; whoever comes by a mail's link has none behind them. */
+  const back = () =>
+    key === 'default'
+      ? RequestHelper.navigate(AdminUrls.buildCompanyUrl('/reports/invoices'))
+      : history.back();
   const [failed, setFailed] = useState<string>();
   useEffect(() => {
     if (InvoiceSummaryStore.find(id)) return;
@@ -30,20 +37,18 @@ export function InvoiceViewer() {
     ) : (
       <Loading />
     );
-  const { s3_url, pdf_filename, sheet } = invoice;
+  const { s3_url, pdf_filename, sheet, bills } = invoice;
   return (
     <>
       <PageHead title={<Text id="invoice.heading" />} figure={sheet && `#${sheet.number}`}>
         <ExternalLink className={buttonClasses({})} href={s3_url} target="_blank">
           <Text id="invoice.download_pdf" />
         </ExternalLink>
-        <Button
-          look="tertiary"
-          onClick={() => RequestHelper.navigate(AdminUrls.buildCompanyUrl('/reports/invoices'))}
-        >
+        <Button look="tertiary" onClick={back}>
           <Text id="buttons.back" />
         </Button>
       </PageHead>
+      {sheet && bills && <BillChange bills={bills} code={sheet.currency} />}
       {sheet ? (
         <InvoiceSheetView sheet={sheet} />
       ) : (

@@ -8,7 +8,6 @@ import { DATE_ZONE_FORMAT } from '@/core/constants';
 import { getTime } from '@/core/formats';
 import { RequestHelper } from '@/core/requests';
 import type { MessageEnding } from '@/locales';
-import { Account } from '@/session/account';
 import { Site } from '@/session/site';
 import { Button } from '@/ui/button/Button';
 import { ChartKey } from '@/ui/chart/ChartKey';
@@ -56,7 +55,6 @@ export function InvoicesReport() {
   const columns = useMemo((): Column<BillingAccountInvoice>[] => {
     const head = (name: MessageEnding<'invoices.table.column.header.'>) =>
       say(`invoices.table.column.header.${name}`);
-    const isReseller = Account.isResellerAdmin();
     const amount = (
       id: keyof BillingAccountInvoice & string,
       name: MessageEnding<'invoices.table.column.header.'>,
@@ -93,11 +91,7 @@ export function InvoicesReport() {
         show: spans,
       },
       amount('current_charge_including_tax', 'total_charges', { place: 'sum' }),
-      amount('payment_allocated', 'payment_allocated', {
-        show: isReseller,
-        Cell: allocatedCell,
-      }),
-      amount('current', 'balance', { show: isBilled }),
+      amount('payment_allocated', 'payment_allocated', { Cell: allocatedCell }),
       amount('subscription_charge', 'subscription_charge'),
       amount('usage_charge', 'usage_charge'),
       amount('one_time_charges', 'one_time_charges', { show: isBilled }),
@@ -107,6 +101,7 @@ export function InvoicesReport() {
       amount('pervious', 'previous', { show: isBilled }),
       amount('credits', 'credits', { show: isBilled }),
       amount('debits', 'debits', { show: isBilled }),
+      amount('current', 'balance_after', { show: isBilled }),
       { id: 'promocode', Header: head('promocode'), place: 'detail', filterable: false },
       {
         id: 'discount',

@@ -1,6 +1,7 @@
 import { dispatch, type Nothing, Store } from '@/core/dispatcher';
 import { errorReporter } from '@/core/errors';
 import { RequestHelper, settle } from '@/core/requests';
+import type { BillingAccountInvoice } from './BillingAccountInvoices';
 import type { InvoiceSheet } from './InvoiceSheet';
 
 /** One invoice: what stands on it, and where its PDF is. */
@@ -9,6 +10,8 @@ export interface InvoiceSummary {
   readonly s3_url: string;
   readonly pdf_filename: string;
   readonly sheet?: InvoiceSheet;
+  /** The figures of the bill before, if there is one, and of this one. */
+  readonly bills?: readonly BillingAccountInvoice[];
 }
 
 declare module '@/core/dispatcher' {

@@ -30,11 +30,14 @@ export function serveInvoices(service: Service): void {
   http.get<ById>('/billing_account_invoice_summary/:id', ({ params, session }) => {
     const invoice = invoiceFor(session, params.id);
     const pdf_filename = pdfName(invoice.number);
+    const { organization_id, billing_date } = invoice;
+    const before = { organization_id, billing_date: { below: billing_date } };
     return {
       id: invoice.id,
       pdf_filename,
       s3_url: `/billing_account_invoice_summary/${invoice.id}/${pdf_filename}`,
       sheet: invoiceSheet(service, invoice),
+      bills: [...tables.invoices.find(before, { order: '-billing_date', limit: 1 }), invoice],
     };
   });
   http.get<{ Params: { id: string; file: string }; Querystring: { token?: string } }>(
