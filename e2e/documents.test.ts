@@ -43,6 +43,14 @@ test('somebody presents a document, turns it for all, and whoever comes late see
   await host.keyboard.press('ArrowLeft');
   await expect(page(ines, 2)).toBeVisible();
 
+  // a guest who would show something else instead is asked first
+  await use(ines, 'Share');
+  await ines.getByRole('menuitem', { name: 'Share my screen' }).click();
+  const question = ines.getByRole('dialog', { name: "End Hanna Berg's presentation?" });
+  await axe(ines);
+  await question.getByRole('button', { name: 'Cancel' }).click();
+  await expect(page(ines, 2)).toBeVisible();
+
   await host.locator('#document_controls').getByRole('button', { name: 'Stop' }).click();
   await expect(page(ines, 2)).toBeHidden();
   await expect(page(late, 2)).toBeHidden();

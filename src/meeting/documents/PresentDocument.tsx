@@ -40,16 +40,14 @@ export function PresentDocument({ canContribute, canPaginate }: PresentationProp
   const isLoading = useStore(SharableDocument, SharableDocument.isLoadingDoc);
   const asked = useStore(SharableDocument, SharableDocument.getAskedPage);
   const isOwn = useStore(SharableDocument, SharableDocument.isOwn);
-  // the stage was there before the document said whose it is
-  const mayTurn = canPaginate || isOwn;
-  usePageKeys(mayTurn);
+  usePageKeys(canPaginate);
   const presenter = useStore(ParticipantStore, () => ParticipantStore.get(document?.presenter_id)?.name);
   const isForAll = useStore(ConferenceCall, ConferenceCall.isConversationMode);
   if (isLoading || !document) return <Loading centered text={<Text id="presenting.loading" />} />;
 
   const { current_page, currentPage, display_urls, presentation_slides, filename = '' } = document;
   const { width = 16, height = 9 } = presentation_slides[current_page] ?? {};
-  const hasStrip = mayTurn && presentation_slides.length > 1;
+  const hasStrip = canPaginate && presentation_slides.length > 1;
   return (
     <figure
       className={classes('document', hasStrip && 'document--paged')}
@@ -70,7 +68,7 @@ export function PresentDocument({ canContribute, canPaginate }: PresentationProp
             <Text id={isForAll ? 'whiteboard.everyone_draws' : 'whiteboard.moderators_draw'} />
           </span>
         </span>
-        {mayTurn && <DocumentControls />}
+        {canPaginate && <DocumentControls />}
       </figcaption>
       <PresentImage
         key={display_urls[current_page]}

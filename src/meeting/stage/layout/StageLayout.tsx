@@ -52,6 +52,8 @@ export function StageLayout(props: Props) {
   const isNarrow = useIsNarrow(stage);
   const kind = useStore(Presentations, () => Presentations.getActive());
   const Content = Presentations.getContent(kind);
+  // one person's document can follow another's
+  const presenterId = useStore(Presentations, () => kind && Presentations.getPresenterId(kind));
   const hasPresenter = useStore(ParticipantSection, () => ParticipantSection.getPresenter() !== undefined);
   useStore(Features, hasStageView);
   const isCrowd = useStore(ParticipantSection, hasStageView);
@@ -100,7 +102,7 @@ export function StageLayout(props: Props) {
     <Content
       navbarColor={navbarColor}
       canContribute={isModerator || isConversationMode}
-      canPaginate={isModerator || Presentations.getPresenterId(kind ?? 'document') === currentParticipantId}
+      canPaginate={isModerator || presenterId === currentParticipantId}
     />
   ) : large ? (
     <StageParticipant
