@@ -301,12 +301,15 @@ export class CallRunner {
     const { local, connectAudio = false } = this.main.conference ?? {};
     const screen = this.content.conference?.local;
     // A camera that still opens may find no call to go into. Several are never replaced by a single one.
-    const isOpening =
+    const isCameraOpening =
       MediaStreamStore.isCameraWanted() && !VideoStore.getCameraDevices().some(({ selected }) => selected);
+    // a microphone that has ended, and opens again, says nothing about whether its owner wants to be heard
+    const isMicrophoneOpening =
+      connectAudio && !local?.hasMicAudio() && !Meeting.participants.isCurrentMuted();
     return {
       connectAudio,
-      audio: local?.isSharingAudio() ?? false,
-      video: local !== undefined && (local.isSharingVideo() || isOpening),
+      audio: isMicrophoneOpening || (local?.isSharingAudio() ?? false),
+      video: local !== undefined && (local.isSharingVideo() || isCameraOpening),
       multiCamera: local?.isSharingMulticam() ?? false,
       switchedOff: { ...this.switchedOff },
       // a copy of what ends with the connection would stand still

@@ -550,6 +550,22 @@ test.each<[string, () => Promise<unknown>]>([
   expect(library.live).not.toContain('camera');
 });
 
+test('lets a viewer be heard again whose microphone ended while the call was put together anew', async () => {
+  await join();
+  library.holdDevices();
+  const microphone = [...library.conferences.at(-1)!.tracks].find(({ label }) => label === 'microphone')!;
+  microphone.mediaTrack.stop();
+  microphone.emit('track.localTrackStopped');
+  await settle(600);
+  const restarted = media.Video.restart();
+  await settle(6_000);
+  library.open?.();
+  library.open = undefined;
+  await Promise.all([restarted, settle(10_000)]);
+  expect(library.sent('7').sort()).toEqual(['camera', 'microphone']);
+  expect(said).not.toContain('mute');
+});
+
 test('brings back a camera that opened while the call was broken', async () => {
   await join({ autoStartCamera: false });
   library.holdDevices();

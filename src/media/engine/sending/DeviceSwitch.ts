@@ -217,6 +217,7 @@ export class DeviceSwitch {
         return MediaActions.webrtcPermissionDenied(false);
       }
     const { switchedOff } = this.#call;
+    const local = this.#local;
     await createAVTracks({
       video: camera,
       audio: mic,
@@ -225,8 +226,9 @@ export class DeviceSwitch {
       isMuted: () => mutedMic || switchedOff.audio !== since.audio,
     });
     const participantId = Meeting.conference.getParticipantId();
-    const isHeard = this.#local?.isSharingAudio() ?? false;
-    if (!mic || isHeard || signal.aborted || participantId === undefined) return;
+    // a call that was put together anew meanwhile opens the microphone by itself
+    const isOver = signal.aborted || this.#local !== local;
+    if (!mic || isOver || local?.isSharingAudio() || participantId === undefined) return;
     // the others must not believe that they would hear the viewer
     if (!Meeting.participants.isCurrentMuted()) void Meeting.actions.mute(participantId);
   }
