@@ -28,8 +28,8 @@ function goOn(): void {
 /** Whether the microphone hears anything. */
 export function MicrophoneTestSection({ current }: { readonly current: boolean }) {
   const say = useMessage();
-  const [blocked, testing, failed, successful, stream] = useStore(MicrophoneTestStore, () => [
-    MicrophoneTestStore.isBlocked(),
+  const [hindrance, testing, failed, successful, stream] = useStore(MicrophoneTestStore, () => [
+    MicrophoneTestStore.getHindrance(),
     MicrophoneTestStore.isTesting(),
     MicrophoneTestStore.isFailed(),
     MicrophoneTestStore.isSuccessful(),
@@ -38,7 +38,7 @@ export function MicrophoneTestSection({ current }: { readonly current: boolean }
   const ways = { title, onContinue: goOn, onRetry: MicrophoneTestActions.setTesting } as const;
 
   if (!current) return <ClosedTestFrame title={title} failed={failed} successful={successful} />;
-  if (blocked) return <MicrophoneBlockedFrame {...ways} />;
+  if (hindrance) return <MicrophoneBlockedFrame hindrance={hindrance} {...ways} />;
   if (testing)
     return (
       <TestingFrame title={title} yes={pass} no={MicrophoneTestActions.setFailed}>

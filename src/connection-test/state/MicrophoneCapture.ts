@@ -1,4 +1,5 @@
 import { page } from '@/core/platform';
+import { classifyUserMediaError } from '@/media/devices';
 import { MicrophoneServerActions } from './MicrophoneServerActions';
 
 const close = (stream: MediaStream | undefined) => {
@@ -18,10 +19,13 @@ export class MicrophoneCapture {
   async start(): Promise<void> {
     this.stop();
     const attempt = this.#attempt;
-    const stream = await this.#open().catch(() => undefined);
+    let failure: unknown;
+    const stream = await this.#open().catch((error) => {
+      failure = error;
+    });
     // People may have gone on while the browser still asked them.
-    if (attempt !== this.#attempt) return close(stream);
-    if (!stream) return MicrophoneServerActions.permissionDenied();
+    if (attempt !== this.#attempt) return close(stream || undefined);
+    if (!stream) return MicrophoneServerActions.permissionDenied(classifyUserMediaError(failure));
     this.#stream = stream;
     MicrophoneServerActions.permissionAllowed();
     MicrophoneServerActions.receiveMicStream(stream);

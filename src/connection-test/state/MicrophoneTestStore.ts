@@ -1,4 +1,5 @@
 import type { Nothing } from '@/core/dispatcher';
+import type { UserMediaErrorKey } from '@/media/devices';
 import { type TestState, TestStore } from './TestStore';
 
 declare module '@/core/dispatcher' {
@@ -7,24 +8,25 @@ declare module '@/core/dispatcher' {
     MICROPHONE_TEST_FAILED: Nothing;
     MICROPHONE_TEST_SUCCESSFUL: Nothing;
     MICROPHONE_RECEIVE_DATA: { stream: MediaStream };
-    /** The browser gives no microphone, for whatever reason. */
-    MICROPHONE_BLOCKED: Nothing;
+    /** The browser gives no microphone. */
+    MICROPHONE_BLOCKED: { reason: UserMediaErrorKey };
     MICROPHONE_NOT_BLOCKED: Nothing;
   }
 }
 
 interface MicrophoneTestState extends TestState {
-  readonly blocked: boolean;
+  /** Why there is no microphone to test. */
+  readonly hindrance: UserMediaErrorKey | undefined;
   readonly micStream: MediaStream | undefined;
 }
 
 class MicrophoneTest extends TestStore<MicrophoneTestState> {
   protected override handlers = this.handle({
-    MICROPHONE_BLOCKED: (state) => {
-      state.blocked = true;
+    MICROPHONE_BLOCKED: (state, { reason }) => {
+      state.hindrance = reason;
     },
     MICROPHONE_NOT_BLOCKED: (state) => {
-      state.blocked = false;
+      state.hindrance = undefined;
     },
     // the last try's microphone is closed: its meter would stand still
     MICROPHONE_TEST_TESTING: (state) =>
@@ -37,12 +39,13 @@ class MicrophoneTest extends TestStore<MicrophoneTestState> {
     },
   });
 
-  isBlocked = (): boolean => this.state.blocked;
+  isBlocked = (): boolean => this.state.hindrance !== undefined;
+  getHindrance = (): UserMediaErrorKey | undefined => this.state.hindrance;
   getMicStream = (): MediaStream | undefined => this.state.micStream;
 }
 
 export const MicrophoneTestStore = new MicrophoneTest({
   testing: false,
-  blocked: false,
+  hindrance: undefined,
   micStream: undefined,
 });

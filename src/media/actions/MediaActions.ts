@@ -22,7 +22,6 @@ export const MediaActions = {
     participantId: number | string,
     videoType: VideoType = VideoType.CAMERA,
   ) => dispatch({ type: 'RECEIVE_LOCAL_VIDEO_TRACK', track: { stream, videoType }, participantId }),
-  setLocalAudioTrackMuted: (muted: boolean) => dispatch({ type: 'SET_LOCAL_AUDIO_TRACK_MUTED', muted }),
   setRemoteMediaStream: (mediaStream: MediaStream | null) =>
     dispatch({ type: 'SET_REMOTE_MEDIA_STREAM', mediaStream }),
   setContentMediaStream: (mediaStream: MediaStream | null) =>
@@ -42,7 +41,6 @@ export const MediaActions = {
   /** Shows a second camera, or plays a media file, in place of a screen. */
   startMediaSharing: (options: MediaSharingOptions) => dispatch({ type: 'START_SCREEN_SHARING', options }),
   stopScreenSharing: () => dispatch({ type: 'STOP_SCREEN_SHARING' }),
-  screenshareHasAudioTrack: () => dispatch({ type: 'SCREENSHARE_HAS_AUDIO_TRACK' }),
   screenSharingUnsupported: () => dispatch({ type: 'SCREEN_SHARING_UNSUPPORTED' }),
   screenSharingPermissionDenied: () => dispatch({ type: 'SCREEN_SHARING_PERMISSION_DENIED' }),
   screenSharingFailed: () => dispatch({ type: 'SCREEN_SHARING_FAILED' }),

@@ -38,13 +38,11 @@ declare module '@/core/dispatcher' {
     SET_CONTENT_MEDIA_STREAM: { mediaStream: MediaStream | null };
     SET_REMOTE_CONTENT_MEDIA_STREAM: { mediaStream: MediaStream | null };
     SET_MEDIA_SHARE_STREAM: { mediaStream: MediaStream | null };
-    SET_LOCAL_AUDIO_TRACK_MUTED: { muted: boolean };
     DISABLE_CAMERA: Nothing;
     ENABLE_CAMERA: Nothing;
     ENABLE_AUDIO: Nothing;
     /** With options: of something that is no screen. */
     START_SCREEN_SHARING: { options?: MediaSharingOptions };
-    SCREENSHARE_HAS_AUDIO_TRACK: Nothing;
     SCREEN_SHARING_UNSUPPORTED: Nothing;
     SCREEN_SHARING_PERMISSION_DENIED: Nothing;
     SCREEN_SHARING_STARTED: Nothing;

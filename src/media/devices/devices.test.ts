@@ -150,6 +150,7 @@ test.each([
     [true, true],
   ],
   ['', { ...alone, participantCount: 300, viewingParticipantCount: 300, before: open }, [true, true]],
+  ['', { ...alone, participantCount: 12, isBack: true }, [true, true]],
   ['', { ...alone, isSoftMuted: true, before: { cameraOn: true, isMuted: false } }, [false, true]],
   ['Camera,MIC', { ...alone, isModerator: true }, [false, false]],
   ['camera, mic', alone, [true, false]],

@@ -2,4 +2,5 @@
 export { AudioInputStore } from './AudioInputStore';
 export { MediaDeviceActions } from './MediaDeviceActions';
 export { WIDE } from './pictures';
+export { classifyUserMediaError, type UserMediaErrorKey } from './userMediaErrors';
 export { VideoInputStore } from './VideoInputStore';

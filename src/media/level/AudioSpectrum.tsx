@@ -9,6 +9,9 @@ const FFT_SIZE = 64;
 /** How much of its place a bar takes; the rest is the gap to the next. */
 const BAR_SHARE = 0.75;
 
+/** From the top down: people see whether they are heard, and whether they are too loud. */
+const COLOURS = ['#d3382f', '#f0b429', '#18864b'];
+
 interface Props {
   readonly stream: MediaStream;
   readonly width?: number;
@@ -25,7 +28,9 @@ function draw(canvas: HTMLCanvasElement, values: Uint8Array): void {
   const { width, height } = canvas;
   const place = width / values.length;
   context.clearRect(0, 0, width, height);
-  context.fillStyle = getComputedStyle(canvas).color;
+  const colours = context.createLinearGradient(0, 0, 0, height);
+  for (const [i, colour] of COLOURS.entries()) colours.addColorStop(i / (COLOURS.length - 1), colour);
+  context.fillStyle = colours;
   values.forEach((value, i) => {
     context.fillRect(i * place, height - value, place * BAR_SHARE, value);
   });

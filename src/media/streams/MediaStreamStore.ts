@@ -13,10 +13,8 @@ interface MediaStreamState {
   readonly content: MediaStream | null;
   readonly remoteContent: MediaStream | null;
   readonly mediaShare: MediaStream | null;
-  readonly localAudioMuted: boolean;
   readonly screenSharing: boolean;
   readonly sharing2ndCamera: boolean;
-  readonly screenshareHasAudio: boolean;
   readonly presentedFile: PresentableFile | null;
   readonly incomingVideoAllowed: boolean;
 }
@@ -28,10 +26,8 @@ const INITIAL: MediaStreamState = {
   content: null,
   remoteContent: null,
   mediaShare: null,
-  localAudioMuted: false,
   screenSharing: false,
   sharing2ndCamera: false,
-  screenshareHasAudio: false,
   presentedFile: null,
   incomingVideoAllowed: true,
 };
@@ -46,7 +42,6 @@ export interface MediaStreamEvents extends StoreEvents {
   STOP_SCREEN_SHARING: [];
 
   LOCAL_MEDIA_STREAM_CHANGE: [];
-  LOCAL_AUDIO_TRACK_MUTE_CHANGE: [];
   REMOTE_MEDIA_CHANGE: [];
   CONTENT_MEDIA_CHANGE: [];
   REMOTE_CONTENT_MEDIA_CHANGE: [];
@@ -85,10 +80,6 @@ class MediaStreams extends Store<MediaStreamState, MediaStreamEvents> {
     START_SCREEN_SHARING: (_, { options }, emit) => emit('START_SCREEN_SHARING', options),
     STOP_SCREEN_SHARING: (_state, _action, emit) => emit('STOP_SCREEN_SHARING'),
 
-    SET_LOCAL_AUDIO_TRACK_MUTED: (state, { muted }, emit) => {
-      state.localAudioMuted = muted;
-      emit('LOCAL_AUDIO_TRACK_MUTE_CHANGE');
-    },
     RECEIVE_LOCAL_VIDEO_TRACK: (state, { track, channel }, emit) => {
       if (channel === MediaChannelType.CONTENT) return;
       // where there is one way only, a shared screen takes the camera's place
@@ -125,16 +116,11 @@ class MediaStreams extends Store<MediaStreamState, MediaStreamEvents> {
       if (!state.sharing2ndCamera) emit('SCREEN_SHARING_STATUS_CHANGE');
       state.sharing2ndCamera = true;
     },
-    SCREENSHARE_HAS_AUDIO_TRACK: (state, _, emit) => {
-      state.screenshareHasAudio = true;
-      emit('SCREEN_SHARING_STATUS_CHANGE');
-    },
     SCREEN_SHARING_STOPPED: (state, _, emit) => {
       if (state.presentedFile) Meeting.room.setMediaFileBanner(false);
       Object.assign(state, {
         screenSharing: false,
         sharing2ndCamera: false,
-        screenshareHasAudio: false,
         mediaShare: null,
         presentedFile: null,
       });
@@ -171,10 +157,8 @@ class MediaStreams extends Store<MediaStreamState, MediaStreamEvents> {
   getContentMediaStream = () => this.state.content;
   getRemoteContentMediaStream = () => this.state.remoteContent;
   getMediaShareStream = () => this.state.mediaShare;
-  isLocalAudioTrackMuted = () => this.state.localAudioMuted;
   isScreenSharing = () => this.state.screenSharing;
   isSharing2ndCamera = () => this.state.sharing2ndCamera;
-  screenshareHasAudioTrack = () => this.state.screenshareHasAudio;
   getMediaFileBeingPresented = () => this.state.presentedFile;
   isIncomingVideoAllowed = () => this.state.incomingVideoAllowed;
   /** 0 to 1; 0 while somebody is silent. */

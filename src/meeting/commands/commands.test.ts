@@ -58,8 +58,7 @@ it('tells a muted viewer whether they may speak, and asks once', () => {
   update({ ...person(1), muted: 0, msg_type: 'partial' });
   expect(shown(toggleAudio)).toEqual([true, 'button_bar.mute', 'live']);
   dispatch({ type: 'SCREEN_SHARING_STARTED' });
-  dispatch({ type: 'SCREENSHARE_HAS_AUDIO_TRACK' });
-  expect(shown(toggleAudio)).toEqual([false, 'button_bar.mute_tooltip_audio_screenshare', 'live']);
+  expect(shown(toggleAudio)).toEqual([true, 'button_bar.mute', 'live']);
 });
 
 it('lets a viewer mute themselves while the connection is gone, and speak again when it is back', () => {
@@ -79,7 +78,7 @@ it('looks different in the list of participants too when the media change', () =
   comeIn();
   const changed = vi.fn();
   const end = toggleMute.follow(changed);
-  dispatch({ type: 'SCREENSHARE_HAS_AUDIO_TRACK' });
+  dispatch({ type: 'VIDEO_CONNECTION_ERROR' });
   end();
   expect(changed).toHaveBeenCalledTimes(1);
 });

@@ -1,7 +1,7 @@
 import { HotKey } from '@/core/constants';
 import { Platform } from '@/core/platform';
 import type { Message } from '@/locales';
-import { MediaActions, MediaStreamStore, Phone, VideoStore } from '@/media';
+import { MediaActions, Phone, VideoStore } from '@/media';
 import { ConferenceCall, ParticipantActions, ParticipantStore } from '@/meeting/state';
 import { Command, type CommandLook } from './Command';
 
@@ -14,10 +14,6 @@ const isReady = () => VideoStore.isVideoReady() && !VideoStore.isVideoConnection
  */
 const isConnected = () => ParticipantStore.isCurrentOnCall() && VideoStore.hasJoined() && Phone.isOnCall();
 
-/** A screen that is heard has the microphone with it. */
-const isHeardWithScreen = () =>
-  MediaStreamStore.isScreenSharing() && MediaStreamStore.screenshareHasAudioTrack();
-
 function look(): CommandLook {
   const isMuted = ParticipantStore.isCurrentMuted();
   if (!isConnected()) {
@@ -25,30 +21,13 @@ function look(): CommandLook {
     const tooltip = isPossible ? 'button_bar.audio_tooltip' : 'button_bar.audio_tooltip_disconnected';
     return { icon: 'headphones', label: LABEL, tooltip, isPossible };
   }
-  if (!isMuted && isHeardWithScreen())
-    return {
-      icon: 'microphone',
-      label: LABEL,
-      state: 'live',
-      tooltip: 'button_bar.mute_tooltip_audio_screenshare',
-      isPossible: false,
-    };
-  if (!isMuted && !MediaStreamStore.isLocalAudioTrackMuted())
+  if (!isMuted)
     return {
       icon: 'microphone',
       label: LABEL,
       state: 'live',
       tooltip: Platform.hotkeySuffix('button_bar.mute'),
       isPossible: true,
-    };
-  // what the system has muted only the system gives back
-  if (MediaStreamStore.isLocalAudioTrackMuted())
-    return {
-      icon: 'microphone-slash',
-      label: LABEL,
-      state: 'off',
-      tooltip: 'errors.mic_disabled',
-      isPossible: false,
     };
   const canUnmute = ConferenceCall.canUnmute();
   const isPossible = canUnmute && isReady();
@@ -60,7 +39,7 @@ function look(): CommandLook {
 
 /** The viewer's microphone: muting acts at once, unmuting asks first. Without audio it connects that. */
 export const toggleAudio = new Command({
-  follows: [ParticipantStore, ConferenceCall, Phone, VideoStore, MediaStreamStore],
+  follows: [ParticipantStore, ConferenceCall, Phone, VideoStore],
   hotKey: HotKey.TOGGLE_AUDIO,
   look,
   outcome: () => [isConnected(), ParticipantStore.isCurrentMuted()],

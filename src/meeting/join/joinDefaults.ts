@@ -14,6 +14,7 @@ export const joinDefaults = (who: Pick<Situation, 'isModerator'> & Partial<Situa
     isMuted: ConferenceCall.isMuted(),
     isSoftMuted: ConferenceCall.isSoftMuted(),
     isPresentationMode: ConferenceCall.isPresentationMode(),
+    isBack: ParticipantStore.hasCurrentViewedCall(),
     isObserverMode: Features.enabled('FEATURE_FLAG_OBSERVER_MODE'),
     ...who,
   });
