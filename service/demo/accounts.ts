@@ -1,4 +1,5 @@
 import { type Account, newAccount } from '../areas/people/accounts/Account';
+import { proved } from '../areas/people/accounts/provedAddress';
 import { hashPasswordNow } from '../ground/passwords';
 import { demoPlanOf, demoSubscriptionId } from './subscriptions';
 
@@ -30,6 +31,7 @@ export function seedAccounts(people: readonly DemoPerson[], demoPassword: string
       logout_on_inactive: role === 'reseller_admin',
       password_hash,
       has_demo_password: true,
+      proved_address: proved(email, 'mail'),
       person: {
         id: 500 + id,
         name,

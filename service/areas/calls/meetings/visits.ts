@@ -1,6 +1,7 @@
 import { Refusal } from '../../../ground/Refusal';
 import type { Session } from '../../../ground/Sessions';
 import type { Service } from '../../../ground/service';
+import { ownsAddress } from '../../people/accounts/provedAddress';
 import { findAccount } from '../../people/accounts/rights';
 import { meetingById, meetingFor } from './findMeeting';
 import type { Meeting } from './Meeting';
@@ -73,7 +74,8 @@ export function openVisit(
             person_id: account.person.id,
             account_id: account.id,
             name: account.person.name,
-            email: account.person.email,
+            // whoever is invited by an address isn't somebody who only says that it is theirs
+            email: ownsAddress(account, meeting.organization_id) ? account.person.email : null,
             role: account.id === meeting.organizer_id ? 'organizer' : 'participant',
           }
         : { id: newId(), person_id: newId(), session_key: session.key, name: `Guest ${++meeting.guests}` },

@@ -117,6 +117,7 @@ export function newAccount({ person, ...account }: AccountSeed): Account {
     conference_on_demand: false,
     selected_hold_music_playlist_id: null,
     api_tokens: [],
+    proved_address: null,
     ...account,
     person: {
       pin: '',

@@ -25,6 +25,7 @@ export async function endAccount(service: Service, account: Account): Promise<vo
     call_me_number: null,
     picture: null,
     api_tokens: [],
+    proved_address: null,
     person: {
       ...person,
       email: '',

@@ -1,6 +1,7 @@
 import type { Data } from '../../../ground/area';
 import { touch } from '../../../ground/Memory';
 import type { Account } from './Account';
+import { ownsAddress } from './provedAddress';
 import { findAccount } from './rights';
 
 /** The accounts of an e-mail address: one in each company that knows it. */
@@ -11,7 +12,11 @@ export function findByEmail({ accounts }: Data, email: string): Account[] {
     .map(touch);
 }
 
-/** The account of a person whom another one knows: a colleague, or the one who has that address. */
+/** Whether an address is known to be somebody's. Whoever has only typed it keeps nobody from an account of their own. */
+export const hasOwner = (data: Data, email: string): boolean =>
+  findByEmail(data, email).some((account) => ownsAddress(account));
+
+/** The account of a person whom another one knows: a colleague, or whose address this is known to be. */
 export function accountBehind(
   data: Data,
   { organization_id }: Account,
@@ -19,6 +24,6 @@ export function accountBehind(
 ): Account | undefined {
   const known = findAccount(data, account_id);
   if (known || !email) return known;
-  const accounts = findByEmail(data, email);
-  return accounts.find((one) => one.organization_id === organization_id) ?? accounts[0];
+  const owners = findByEmail(data, email).filter((one) => ownsAddress(one, organization_id));
+  return owners.find((one) => one.organization_id === organization_id) ?? owners[0];
 }

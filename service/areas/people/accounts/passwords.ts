@@ -11,6 +11,7 @@ import { companyAt, linkTo } from '../site/addresses';
 import type { Account } from './Account';
 import { accountDocument } from './accountDocument';
 import { findByEmail } from './findByEmail';
+import { ownsAddress, proveAddress } from './provedAddress';
 import { findAccount, ownerOf } from './rights';
 
 type LinkPurpose = 'invitation' | 'reset';
@@ -95,6 +96,10 @@ export function servePasswords(service: Service): void {
         throw new Refusal(403, 'This link has expired or was already used. Request a new one.');
       const { password } = NewPassword.parse(request.body);
       await setPassword(account, password);
+      // Somebody else may have signed up with this address, and have kept a way in.
+      if (!ownsAddress(account, account.organization_id))
+        for (const token of account.api_tokens) token.expired_at ??= new Date().toISOString();
+      proveAddress(service, account, account.person.email);
       account.gdpr_consent_date = gdpr_consent_date ?? account.gdpr_consent_date;
       sessions.endAll(account.id);
       openAccount(service, request, reply, account);
@@ -114,7 +119,10 @@ export function servePasswords(service: Service): void {
     const { email } = Email.parse(body);
     limits.count(`reset mails from ${ip}`, 20, HOUR);
     limits.count(`reset mails to ${email.trim().toLowerCase()}`, 5, HOUR);
-    const accounts = findByEmail(data, email);
+    const found = findByEmail(data, email);
+    // Who only signed up with this address isn't its owner, where that one is known.
+    const vouched = found.filter((account) => ownsAddress(account, account.organization_id));
+    const accounts = vouched.length ? vouched : found;
     // At a company's own address people mean their account there: of two like mails nobody knows whose is whose.
     const company = companyAt(data, host);
     const own = accounts.filter(({ organization_id }) => organization_id === company?.id);

@@ -114,6 +114,7 @@ function visitorFor({ data, newId }: Service, from: Account): Account {
   if (!known) data.accounts.push(account);
   // As they are by now, at the parent.
   const { role, language, time_display, time_format, gdpr_consent_date, logout_on_inactive = false } = from;
+  const { proved_address } = from;
   const { name, email, time_zone } = from.person;
   Object.assign(account.person, { name, email, time_zone });
   return Object.assign(account, {
@@ -123,5 +124,6 @@ function visitorFor({ data, newId }: Service, from: Account): Account {
     time_format,
     gdpr_consent_date,
     logout_on_inactive,
+    proved_address,
   });
 }

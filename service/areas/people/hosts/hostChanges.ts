@@ -7,6 +7,7 @@ import type { Account } from '../accounts/Account';
 import { isFreeAccessCode } from '../accounts/accessCodes';
 import { isPersonal } from '../accounts/DialInNumber';
 import { EmailAddress, PersonName } from '../accounts/fields';
+import { proved } from '../accounts/provedAddress';
 import type { Company } from '../organizations/Company';
 import { makeRoom } from './hostSubscriptions';
 
@@ -82,6 +83,8 @@ export function changeHost(service: Service, company: Company, account: Account,
 
   raise?.();
   const { person, conference_call_settings: settings } = account;
+  if (email !== undefined && email.toLowerCase() !== person.email.toLowerCase())
+    account.proved_address = proved(email, 'company');
   const language = changes.locale?.slice(0, 2);
   Object.assign(
     account,

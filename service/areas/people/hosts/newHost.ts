@@ -3,6 +3,7 @@ import { Refusal } from '../../../ground/Refusal';
 import type { Service } from '../../../ground/service';
 import { type Account, newAccount } from '../accounts/Account';
 import { newAccessCode, newModeratorPin } from '../accounts/accessCodes';
+import { proved } from '../accounts/provedAddress';
 import type { Company } from '../organizations/Company';
 import { changeHost, type HostChanges } from './hostChanges';
 import { usualSubscriptions } from './hostSubscriptions';
@@ -38,6 +39,7 @@ export function addHost(
     country: by.country,
     conference_code: changes.access_code ?? newAccessCode(data),
     dial_in_ids: by.dial_in_ids.slice(0, 1),
+    proved_address: proved(changes.email, 'company'),
     person: {
       id: newId(),
       name: changes.name,

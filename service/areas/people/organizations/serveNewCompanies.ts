@@ -2,7 +2,7 @@ import { z } from 'zod';
 import { hashPassword } from '../../../ground/passwords';
 import { Refusal } from '../../../ground/Refusal';
 import type { Service } from '../../../ground/service';
-import { findByEmail } from '../accounts/findByEmail';
+import { hasOwner } from '../accounts/findByEmail';
 import { sendInvitation } from '../accounts/passwords';
 import { findAccount, isResellerAdmin, signedIn } from '../accounts/rights';
 import { NewPerson, signUpAdministrator } from '../accounts/signUpAdministrator';
@@ -46,7 +46,7 @@ export function serveNewCompanies(service: Service): void {
     if (!admin_name && !admin_email) return undefined;
     const read = Invited.safeParse({ name: admin_name ?? '', email: admin_email ?? '' });
     if (read.success) {
-      if (findByEmail(data, read.data.email).length === 0) return read.data;
+      if (!hasOwner(data, read.data.email)) return read.data;
       throw new Refusal(422, { admin_email: ['An account with this email address already exists.'] });
     }
     const [fault] = read.error.issues;

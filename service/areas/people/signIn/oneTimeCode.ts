@@ -11,7 +11,15 @@ import { findCompany } from '../organizations/Company';
 declare module '../../../ground/Sessions' {
   interface Session {
     /** The password was right, the mailed code is still to come. Until then this is a guest. */
-    codeOwed?: { accountId: number; remember: boolean; mac: string; end: number; tries: number };
+    codeOwed?: {
+      accountId: number;
+      /** The address that it went to. */
+      email?: string;
+      remember: boolean;
+      mac: string;
+      end: number;
+      tries: number;
+    };
   }
 }
 
@@ -37,6 +45,7 @@ export function mailCode(service: Service, session: Session, account: Account, r
   const code = String(randomInt(10 ** OTP_CODE_LENGTH)).padStart(OTP_CODE_LENGTH, '0');
   session.codeOwed = {
     accountId: account.id,
+    email: account.person.email,
     remember,
     mac: tokens.mac('one-time code', `${session.key}:${code}`),
     end: Date.now() + MINUTES * 60_000,

@@ -6,6 +6,7 @@ import type { Service } from '../../../ground/service';
 import type { Account } from '../accounts/Account';
 import { accountDocument } from '../accounts/accountDocument';
 import { findByEmail } from '../accounts/findByEmail';
+import { proveAddress } from '../accounts/provedAddress';
 import { findAccount, isResellerAdmin } from '../accounts/rights';
 import { findCompany } from '../organizations/Company';
 import { hostOf, splitHost } from '../site/addresses';
@@ -87,9 +88,10 @@ export function serveLogin(service: Service): void {
       mailCode(service, session, account, session.codeOwed.remember);
       return { status: 'created' };
     }
-    const { accountId, remember } = redeemCode(service, session, code ?? '');
+    const { accountId, remember, email } = redeemCode(service, session, code ?? '');
     const account = findAccount(data, accountId);
     if (!account) throw new Refusal(401, WRONG);
+    if (email) proveAddress(service, account, email);
     return enter(request, reply, account, remember);
   });
 

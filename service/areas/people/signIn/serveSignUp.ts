@@ -4,7 +4,7 @@ import { Refusal } from '../../../ground/Refusal';
 import type { Service } from '../../../ground/service';
 import { accountDocument } from '../accounts/accountDocument';
 import { checkUsername } from '../accounts/checkUsername';
-import { findByEmail } from '../accounts/findByEmail';
+import { findByEmail, hasOwner } from '../accounts/findByEmail';
 import { findAccount } from '../accounts/rights';
 import { NewPerson, signUpAdministrator } from '../accounts/signUpAdministrator';
 import { findCompany, newCompany } from '../organizations/Company';
@@ -12,6 +12,7 @@ import { proposeSubdomain } from '../organizations/subdomains';
 import { hostOf } from '../site/addresses';
 import type { Handovers } from './Handovers';
 import { openAccount } from './openAccount';
+import { isKnownHere } from './passwordTries';
 
 const SignUp = NewPerson.extend({ public_username: z.string().trim().nullish() });
 
@@ -23,7 +24,9 @@ export function serveSignUp(service: Service, handovers: Handovers): void {
     limits.count(`new accounts from ${request.ip}`, 20, 3600);
     const { public_username, ...person } = SignUp.parse(request.body);
     const password = await hashPassword(person.password);
-    if (findByEmail(data, person.email).length > 0)
+    const isForgetful = () =>
+      findByEmail(data, person.email).length > 0 && isKnownHere(service, request, person.email);
+    if (hasOwner(data, person.email) || isForgetful())
       throw new Refusal(422, { email: ['An account with this email address already exists.'] });
     if (public_username) checkUsername(data, public_username);
     const company = newCompany({

@@ -25,22 +25,33 @@ export const isSamePerson = (one: Reachable, other: Reachable) =>
   (one.account_id !== null && one.account_id === other.account_id) ||
   (Boolean(one.email) && one.email?.toLowerCase() === other.email?.toLowerCase());
 
-/** Contacts of the organizer as guests; whoever has an account finds the meeting on their own list. */
+type Held = Pick<Participant, 'role'> & { contact_id?: number; person_id?: number | undefined };
+
+/**
+ * Contacts of the organizer as guests; whoever has an account finds the meeting on their own list. Only those may lead
+ * of whom the organizer knows that they have one: what an address is given here says nothing about its owner. Whoever led
+ * before, among those whom the meeting has already (`held`), goes on.
+ */
 export function guestsOf(
   service: Service,
   account: Account,
   planned: Planned,
   request: ScheduleRequest,
+  held: readonly Held[] = [],
 ): Guest[] {
   const { participants, participantsToBeModerator: moderators } = request.conference;
+  const leading = new Set(
+    held.filter(({ role }) => role === 'moderator').map((one) => one.contact_id ?? one.person_id),
+  );
   const guests = [...new Set(participants)].flatMap((contact_id): Guest | [] => {
     const found = findContact(service, account.id, contact_id);
     if (!found) return [];
     const { name, email = null } = found;
     const own = accountBehind(service.data, account, found);
     // Organizers come anyway, also those who typed their own address.
-    if (own?.id === account.id) return [];
-    const isModerator = own !== undefined && moderators.includes(contact_id);
+    if (own?.id === account.id || email?.toLowerCase() === account.person.email.toLowerCase()) return [];
+    const mayLead = typeof found.account_id === 'number' || leading.has(contact_id);
+    const isModerator = mayLead && moderators.includes(contact_id);
     const needsPasscode = planned.additional_security_type === AdditionalSecurityType.UNIQUE_PASSCODES;
     return {
       contact_id,

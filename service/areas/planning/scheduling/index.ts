@@ -6,6 +6,7 @@ import { datesToOpen } from '../../calls/meetings/findMeeting';
 import { accountEnds } from '../../people/accounts/accountEnds';
 import { findAccount } from '../../people/accounts/rights';
 import { roomChanges } from '../../people/accounts/roomChanges';
+import { claimInvitations } from './claimInvitations';
 import { meetingOn } from './dates';
 import { scheduledDocument } from './document';
 import { extendSeries } from './extendSeries';
@@ -38,6 +39,7 @@ export default defineArea({
 
     serveRsvp(service);
     servePlans(service);
+    claimInvitations(service);
 
     // The day that the series gave it gets no other, also when the series changes long after.
     meetingEnds.of(service).add((meeting) => {

@@ -8,6 +8,7 @@ import { languageOf, wordsFor } from '../../../mails';
 import { invitedAddress } from '../../calls/meetings/keys';
 import { isOver, type Meeting } from '../../calls/meetings/Meeting';
 import { placeOf } from '../../people/accounts/DialInNumber';
+import { mailedLink } from '../../people/accounts/provedAddress';
 import { findAccount } from '../../people/accounts/rights';
 import { letterOf } from '../../people/organizations/letterOf';
 import { seatKey, seatUrl } from '../webinars/seats';
@@ -109,20 +110,21 @@ export function mailEvent(service: Service, event: Event, to: Addressee, occasio
     ? []
     : data.dialInNumbers.filter(({ feature_id }) => meeting.dial_in_ids.includes(feature_id));
   const phones = numbers.map((one) => `${one.international_format} (${placeOf(one, language)})`);
-  const way = seat
-    ? [words.joinHere(url)]
+  const otherWays = seat
+    ? []
     : [
-        words.joinHere(url),
         words.accessCode(meeting.access_code),
         ...(code ? [words.passcode(code)] : []),
         ...(phones.length > 0 ? [[words.byPhone, ...phones].join('\n')] : []),
       ];
+  // What stands in a calendar is copied for others: the mail's own link is its reader's alone.
+  const ownUrl = seat ? url : mailedLink(service, url, email);
 
   const entry: CalendarEvent = {
     uid: seat ? visitorsUid({ id: event.id, plan }) : plan.uid,
     sequence: plan.sequence,
     subject,
-    text: [meeting.agenda, ...way].filter(Boolean).join('\n\n'),
+    text: [meeting.agenda, words.joinHere(url), ...otherWays].filter(Boolean).join('\n\n'),
     url,
     start,
     end,
@@ -142,11 +144,11 @@ export function mailEvent(service: Service, event: Event, to: Addressee, occasio
   const when = timeText(event, reader, language, words);
   const answers =
     !seat && (occasion === 'invitation' || occasion === 'change')
-      ? rsvpAddress(service, event.id, to.email)
+      ? mailedLink(service, rsvpAddress(service, event.id, to.email), email)
       : undefined;
   const { card } = words;
   const facts = [
-    { name: card.link, value: url.replace(/^https?:\/\/|\?.*/g, ''), url },
+    { name: card.link, value: url.replace(/^https?:\/\/|\?.*/g, ''), url: ownUrl },
     { name: card.accessCode, value: meeting.access_code },
     { name: card.passcode, value: code },
     { name: card.byPhone, value: phones.join('\n') },
@@ -160,7 +162,7 @@ export function mailEvent(service: Service, event: Event, to: Addressee, occasio
       title: subject,
       when,
       ...(!isOff && {
-        button: { name: card.join, url },
+        button: { name: card.join, url: ownUrl },
         text: meeting.agenda,
         // the key to a seat is the button's alone: nobody can type it
         facts: seat ? [] : facts,
@@ -171,7 +173,7 @@ export function mailEvent(service: Service, event: Event, to: Addressee, occasio
       words.hello(to.name),
       opening,
       when,
-      ...(isOff ? [] : way),
+      ...(isOff ? [] : [words.joinHere(ownUrl), ...otherWays]),
       answers && words.willYouCome(answers),
       !isOff && meeting.agenda,
     ]

@@ -163,8 +163,8 @@ export function changePlanned(
   // A meeting that has begun ends with those who are there, whatever time it is given.
   if (meeting.personal || meeting.unplanned) throw new Refusal(409, 'This meeting has begun.');
   const planned = plannedBy(service, account, request, meeting);
-  const guests = guestsOf(service, account, planned, request);
   const held = meeting.participants.filter(isGuest);
+  const guests = guestsOf(service, account, planned, request, held);
   const change = changeOf(held, guests, request);
   const start = Date.parse(request.conference.start_time);
   const hasMoved = Date.parse(meeting.start_time) !== start;
@@ -282,8 +282,8 @@ export function changeSeries(service: Service, account: Account, series: Series,
   if (!isSame && !missingStarts({ ...next, cancelled }, now, 1).length)
     throw new Refusal(422, { schedule: ['This series has no upcoming meetings.'] });
 
-  const wanted = guestsOf(service, account, planned, request);
   const { guests: held, meeting: before } = series;
+  const wanted = guestsOf(service, account, planned, request, held);
   const change = changeOf(held, wanted, request);
   const hasMoved = hasOtherClock || !isEqual(timesOf(pattern), timesOf(series));
   if (hasMoved) {

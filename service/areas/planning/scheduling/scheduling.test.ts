@@ -440,7 +440,7 @@ test('has a code of its own only for whom it was made, and follows the room othe
   const held = (id: number) => service.data.meetings.find((meeting) => meeting.id === id)!;
   expect([held(own.id).security_code, held(apart.id).security_code]).toEqual(['7788', null]);
   expect(mailTo(ada).text).toContain('Passcode: 7788');
-  const keyOf = (email: string) => /invitation=(\S+)/.exec(mailTo(email).text)![1];
+  const keyOf = (email: string) => /invitation=([^\s&]+)/.exec(mailTo(email).text)![1];
   const oldKey = keyOf(ada);
   await hanna.put('/accounts/regenerate_access');
   expect(mailTo(ada).text).toContain(held(own.id).access_code);

@@ -1,6 +1,8 @@
+import { partition } from 'es-toolkit';
 import type { Service } from '../../../ground/service';
 import type { Account } from '../../people/accounts/Account';
 import { pictureAddress } from '../../people/accounts/pictures';
+import { ownsAddress } from '../../people/accounts/provedAddress';
 import type { StoredContact } from './StoredContact';
 
 const colleaguesOf = ({ accounts }: Service['data'], own: Account) =>
@@ -9,26 +11,50 @@ const colleaguesOf = ({ accounts }: Service['data'], own: Account) =>
       id !== own.id && organization_id === own.organization_id && !deleted_at,
   );
 
-/** Who has an account, by address, and what they are called there. */
-function namesByEmail({ accounts }: Service['data']): Map<string, string> {
-  const living = accounts.filter(({ deleted_at }) => !deleted_at);
-  return new Map(living.map(({ person }) => [person.email.toLowerCase(), person.name]));
+const addressOf = ({ email }: { email: string | null }) => email?.toLowerCase() ?? '';
+
+/**
+ * The accounts behind these contacts, by address, as far as this person may know of them: those of colleagues, and of
+ * people elsewhere who have noted this person too. Anybody can note an address, to see whether somebody has an account.
+ */
+export function knownAccounts(
+  { data, tables }: Pick<Service, 'data' | 'tables'>,
+  own: Account,
+  contacts: readonly Pick<StoredContact, 'email'>[],
+): Map<string, Account> {
+  const wanted = new Set(contacts.map(addressOf));
+  const [colleagues, others] = partition(
+    data.accounts.filter(
+      (one) => !one.deleted_at && wanted.has(addressOf(one.person)) && ownsAddress(one, own.organization_id),
+    ),
+    ({ organization_id }) => organization_id === own.organization_id,
+  );
+  const { email } = own.person;
+  const notes =
+    others.length && ownsAddress(own) ? tables.contacts.find({ email: [email, addressOf(own.person)] }) : [];
+  const friends = new Set(notes.map(({ account_id }) => account_id));
+  const known = [...others.filter(({ id }) => friends.has(id)), ...colleagues];
+  return new Map(known.map((one) => [addressOf(one.person), one]));
 }
 
-function document({ account_id, organization_id: _, ...contact }: StoredContact, names: Map<string, string>) {
-  const name = names.get(contact.email?.toLowerCase() ?? '');
-  return {
-    ...contact,
-    // whoever has an account says themselves what they are called
-    name: name ?? contact.name,
-    contact_type: account_id === null ? ('organization' as const) : ('account' as const),
-    has_account: name !== undefined,
-  };
+/** Contacts as they are shown to this person. */
+export function contactDocuments(
+  service: Pick<Service, 'data' | 'tables'>,
+  own: Account,
+  contacts: readonly StoredContact[],
+) {
+  const accounts = knownAccounts(service, own, contacts);
+  return contacts.map(({ account_id, organization_id: _, ...contact }) => {
+    const account = accounts.get(addressOf(contact));
+    return {
+      ...contact,
+      // whoever has an account says themselves what they are called
+      name: account?.person.name ?? contact.name,
+      contact_type: account_id === null ? ('organization' as const) : ('account' as const),
+      has_account: account !== undefined,
+    };
+  });
 }
-export const contactDocuments = ({ data }: Pick<Service, 'data'>, contacts: readonly StoredContact[]) => {
-  const names = namesByEmail(data);
-  return contacts.map((contact) => document(contact, names));
-};
 
 /** The people an account knows: those it has noted, those its company keeps, and its colleagues. */
 export function contactsOf(service: Pick<Service, 'data' | 'tables' | 'files'>, own: Account) {
@@ -36,7 +62,7 @@ export function contactsOf(service: Pick<Service, 'data' | 'tables' | 'files'>, 
   const noted = tables.contacts.find({ account_id: own.id });
   const kept = tables.contacts.find({ account_id: null, organization_id: own.organization_id });
   return [
-    ...contactDocuments(service, [...noted, ...kept]),
+    ...contactDocuments(service, own, [...noted, ...kept]),
     ...colleaguesOf(data, own).map(({ id: host_id, picture, person: { id, name, email } }) => ({
       id,
       host_id,

@@ -2,7 +2,7 @@ import { defineArea } from '../../../ground/area';
 import { contactBooks } from '../../calls/meetings/invite';
 import { accountEnds } from '../../people/accounts/accountEnds';
 import { findAccount } from '../../people/accounts/rights';
-import { findNoted } from './contactsOf';
+import { findNoted, knownAccounts } from './contactsOf';
 import { serveMeetings } from './meetContact';
 import { noteCallers } from './noteCallers';
 import { serveCalls } from './serveCalls';
@@ -14,7 +14,7 @@ import { serveImports } from './serveImports';
 export default defineArea({
   tables: {
     contacts: {
-      by: ['account_id', 'organization_id'],
+      by: ['account_id', 'organization_id', 'email'],
       search: ['name', 'email', 'mobile_phone'],
       takeOver: ({ contacts }) => contacts,
     },
@@ -34,8 +34,10 @@ export default defineArea({
     contactBooks.of(service).add((accountId, wanted) => {
       const account = findAccount(data, accountId);
       const found = account && findNoted(service, account, wanted);
+      if (!found) return undefined;
+      const [known] = knownAccounts(service, account, [found]).values();
       // The id by which the meeting's people are found again in the address book.
-      return found && { name: found.name, email: found.email, person_id: found.id };
+      return { name: found.name, email: found.email, person_id: found.id, account_id: known?.id ?? null };
     });
 
     accountEnds.of(service).add(({ id: account_id }) => {

@@ -11,7 +11,6 @@ import { pushParticipants } from '../../calls/meetings/pushes';
 import { ownVisit } from '../../calls/meetings/visits';
 import type { Account } from '../../people/accounts/Account';
 import { newAccessCode } from '../../people/accounts/accessCodes';
-import { accountBehind } from '../../people/accounts/findByEmail';
 import { signedIn } from '../../people/accounts/rights';
 import { mayHave, meetingHas, notInPlan } from '../../people/features';
 
@@ -48,8 +47,8 @@ export function serveMeetings(service: Service): void {
       const { meeting, participant } = ownVisit(service, session, conference_call_id);
       if (!isModerator(participant)) throw new Refusal(403, 'Only a moderator can do that.');
       if (!meetingHas(service, meeting, FeatureType.VIDEO_CALL_OUT)) throw notInPlan();
-      const account_id = accountBehind(data, account, contact)?.id ?? null;
-      const invited = invite(service, meeting, { ...contact, account_id });
+      const { account_id = null } = contact;
+      const invited = invite(service, meeting, contact);
       mailInvitation(service, meeting, invited);
       // A breakout room is on nobody's list of meetings, where it would ring.
       if (account_id !== null && !invited.blocked && !invited.viewing_call && !meeting.breakout) {
@@ -68,9 +67,8 @@ export function serveMeetings(service: Service): void {
       waiting_room: false,
     });
     data.meetings.push(meeting);
-    // Whoever has an account hears it ring, in whichever company that is.
-    const account_id = accountBehind(data, account, contact)?.id ?? null;
-    const called = invite(service, meeting, { ...contact, account_id });
+    // It rings for those whose account the caller knows, in whichever company that is. All others get a mail alone.
+    const called = invite(service, meeting, contact);
     mailInvitation(service, meeting, called);
     for (const hear of directCalls.of(service)) hear(account, meeting, called);
     return { access_code: meeting.access_code };

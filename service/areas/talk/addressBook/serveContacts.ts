@@ -37,18 +37,19 @@ export function serveContacts(service: Service): void {
 
   http.post('/address_book/', ({ session, body }) => {
     const account = signedIn(data, session);
-    // What comes back says who has an account, and under which name.
     limits.count(`new contacts of ${account.id}`, 2000, 600);
     const details = checked(withWholeNumbers(body, account.country));
     refuseSecond(account, details);
-    return contactDocuments(service, [contacts.put({ id: newId(), account_id: account.id, ...details })]);
+    return contactDocuments(service, account, [
+      contacts.put({ id: newId(), account_id: account.id, ...details }),
+    ]);
   });
   http.put<ById>('/address_book/:id', ({ session, body, params }) => {
     const account = signedIn(data, session);
     const contact = own(account, params.id);
     const details = checked({ ...contact, ...withWholeNumbers(body, account.country, contact) });
     refuseSecond(account, details, contact.id);
-    return contactDocuments(service, [contacts.put({ ...contact, ...details })]);
+    return contactDocuments(service, account, [contacts.put({ ...contact, ...details })]);
   });
   http.delete<ById>('/address_book/:id', ({ session, params }) => {
     const account = signedIn(data, session);

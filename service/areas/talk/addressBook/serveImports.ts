@@ -19,7 +19,7 @@ export function serveImports(service: Service): void {
       const { bytes } = await fileOfForm(request.parts(), field);
       const found = await contactsInFile(service, account, bytes, kind);
       const answer = importContacts(service, { account_id: account.id }, contactsOf(service, account), found);
-      return 'error' in answer ? answer : contactDocuments(service, answer);
+      return 'error' in answer ? answer : contactDocuments(service, account, answer);
     });
 
   // No outside address book is connected: people read it where they came from.
