@@ -3,9 +3,8 @@ import type { PastConference } from '../../../../src/scheduling/past/PastConfere
 import type { Service } from '../../../ground/service';
 import type { Meeting } from '../../calls/meetings/Meeting';
 import { isModerator } from '../../calls/meetings/Participant';
+import { faceOf } from '../../calls/meetings/participantDocument';
 import type { Account } from '../../people/accounts/Account';
-import { pictureAddress } from '../../people/accounts/pictures';
-import { findAccount } from '../../people/accounts/rights';
 import type { StoredMessage } from '../../talk/chat/ChatRoom';
 import { shownRecordings, thrownRecordings } from '../recordings/recordings';
 import { type Found, mark } from './mark';
@@ -172,12 +171,12 @@ export function pastDocument(
       organizer?.name ?? data.accounts.find(({ id }) => id === meeting.organizer_id)?.person.name ?? '',
     is_organizer,
     // whoever was only invited learns nobody's address
-    participants: people.map(({ name, email, role, account_id }) => ({
-      name,
-      ...(is_organizer && email && { email }),
-      is_organizer: role === 'organizer',
-      is_you: account_id === account.id,
-      picture_url: pictureAddress(service, findAccount(service.data, account_id)?.picture),
+    participants: people.map((one) => ({
+      name: one.name,
+      ...(is_organizer && one.email && { email: one.email }),
+      is_organizer: one.role === 'organizer',
+      is_you: one.account_id === account.id,
+      picture_url: faceOf(service, meeting, one),
     })),
     is_webinar: meeting.is_webinar,
     is_recorded: shownRecordings(service.tables, meeting.id).length > 0,

@@ -23,6 +23,17 @@ export function viewOf(meeting: Meeting, viewer: Participant): View {
   return isHidden && isAudience(viewer) ? 'audience' : 'participant';
 }
 
+/** A participant's picture. Whoever was invited by their address alone shows who they are by coming. */
+export function faceOf(
+  service: Pick<Service, 'data' | 'files'>,
+  { organization_id }: Pick<Meeting, 'organization_id'>,
+  { account_id, visit }: Pick<Participant, 'account_id' | 'visit'>,
+) {
+  const account = findAccount(service.data, account_id);
+  const isKnown = visit > 0 || account?.organization_id === organization_id;
+  return pictureAddress(service, isKnown ? account?.picture : null);
+}
+
 const masked = (phone: string | null) => phone?.replace(/\d(?=(?:\D*\d){0,3}$)/g, '*');
 
 /** A participant as one kind of viewer sees them; nothing when that viewer needn't know of them. */
@@ -44,7 +55,6 @@ export function participantDocument(
   const { phone_number } = participant;
   // A caller who is known by a number alone is called by it.
   const name = !seesAll && participant.name === phone_number ? masked(phone_number)! : participant.name;
-  const picture = findAccount(service.data, participant.account_id)?.picture;
   return {
     id: participant.id,
     meeting_id: meeting.id,
@@ -68,7 +78,7 @@ export function participantDocument(
       name,
       ...(seesAll && participant.email && { email: participant.email }),
     },
-    picture_url: pictureAddress(service, picture),
+    picture_url: faceOf(service, meeting, participant),
     blocked: participant.blocked,
     // the audience of a webinar has a list of its own
     ...(participant.watches !== undefined && { streaming: participant.watches && meeting.is_webinar }),

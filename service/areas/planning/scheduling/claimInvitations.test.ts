@@ -1,0 +1,101 @@
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { DEFAULT_RECURRING_SETTINGS as once } from '../../../../src/scheduling/recurrence/RecurringSettings';
+import { startTestService, Visitor } from '../../../testing';
+
+let service: Awaited<ReturnType<typeof startTestService>>;
+beforeAll(async () => {
+  service = await startTestService();
+});
+afterAll(() => service.close());
+
+const HOUR = 3600_000;
+const PASSWORD = 'Velmora-2027';
+/** A contact in Hanna's address book, who has no account. */
+const ADA = { id: 701, email: 'ada.blom@papermill.example' };
+
+const signUp = async (name: string, email: string) => {
+  const visitor = await Visitor.open(service);
+  const person = { name, email, password: PASSWORD, gdpr_consent_date: new Date().toISOString() };
+  return { visitor, answer: await visitor.put('/account/alternative_signup', person) };
+};
+const plan = async (host: Visitor, subject: string, schedule: object = once, contact = ADA.id) => {
+  const conference = {
+    subject,
+    start_time: new Date(Date.now() + HOUR).toISOString(),
+    end_time: new Date(Date.now() + 2 * HOUR).toISOString(),
+    organized_in_timezone: 'UTC',
+    participants: [contact],
+    participantsToBeModerator: [contact],
+    primary_dialin_number_features: [401],
+    additional_security_type: 2,
+    conference_call_settings: {},
+  };
+  return (await host.post('/conf/conference_info', { conference, schedule })).body;
+};
+const listOf = async (visitor: Visitor) =>
+  ((await visitor.get('/conf/upcoming_conferences?month=0')).body as { subject: string }[]).map(
+    ({ subject }) => subject,
+  );
+const linkTo = (email: string, path: RegExp) => {
+  const { pathname, search } = new URL(path.exec(service.mailbox.latest(email)!.text)![0]);
+  return pathname + search;
+};
+const click = (visitor: Visitor, link: string) => visitor.fetch(link, { headers: { accept: 'text/html' } });
+
+test('what is sent to an address reaches whoever gets its mails, not whoever has only signed up with it', async () => {
+  const hanna = await Visitor.open(service, 'hanna@northlight.example');
+  const { visitor: stranger } = await signUp('Stranger', ADA.email.toUpperCase());
+  const daily = { ...once, type: 'recurring', period: 'daily', daily: { ...once.daily, every: '1' } };
+  const { id } = await plan(hanna, 'For Ada alone');
+  await plan(hanna, 'Each day', daily);
+  const mail = linkTo(ADA.email, /http\S+\/conf\/call\S+/);
+  expect(await listOf(stranger)).toEqual([]);
+  expect((await stranger.get(`/call_summary/${id}`)).status).toBe(401);
+  const noted = async () =>
+    (await hanna.get('/address_book/')).body.find((one: { id: number }) => one.id === ADA.id);
+  expect(await noted()).toMatchObject({ name: 'Ada Blom', has_account: false });
+
+  const { visitor: ada, answer } = await signUp('Ada', ADA.email);
+  expect(answer.status).toBe(200);
+  expect(await listOf(ada)).toEqual([]);
+  await click(ada, mail);
+  expect(await listOf(ada)).toEqual(expect.arrayContaining(['For Ada alone', 'Each day']));
+  expect(await listOf(stranger)).toEqual([]);
+  const { participants } = service.data.meetings.find((one) => one.id === id)!;
+  expect(participants.map(({ name, role }) => [name, role])).toEqual([
+    ['Hanna Berg', 'organizer'],
+    ['Ada Blom', 'participant'],
+  ]);
+  await plan(hanna, 'The next one');
+  expect(await listOf(ada)).toContain('The next one');
+  expect((await signUp('Somebody', ADA.email)).answer.status).toBe(422);
+
+  // An address alone doesn't tell whether it has an account, nor whose: that says who notes the other one too.
+  expect(await noted()).toMatchObject({ name: 'Ada Blom', has_account: false });
+  await ada.post('/address_book/', { name: 'Hanna', email: 'hanna@northlight.example' });
+  expect(await noted()).toMatchObject({ name: 'Ada', has_account: true });
+
+  const { email } = (await ada.get('/accounts')).body.person;
+  await ada.put('/accounts', { current_password: PASSWORD, person: { email: 'elias@stern-print.example' } });
+  await plan(hanna, 'For Elias', once, ADA.id + 1);
+  expect([email, (await listOf(ada)).includes('For Elias')]).toEqual([ADA.email, false]);
+});
+
+test('a password chosen by a mailed link ends whatever else opened the account', async () => {
+  const email = 'noor@brightwater.example';
+  const { visitor: stranger, answer } = await signUp('Stranger', email);
+  const { api_tokens } = (await stranger.post('/accounts/api_tokens', { client_id: 'mine' })).body;
+  const token = { login_token_public_key: api_tokens[0].key, host_id: answer.body.id };
+  const enterByToken = async () => (await (await Visitor.open(service)).post('/auth/ajax', token)).status;
+  expect(await enterByToken()).toBe(200);
+  const noor = await Visitor.open(service);
+  await noor.put('/account/password_change_zeq', { email });
+  const query = new URLSearchParams(linkTo(email, /http\S+reset_password\S+/).split('?')[1]);
+  const password = { password: 'Noor-2027!', password_confirmation: 'Noor-2027!' };
+  const chosen = await noor.put('/accounts/reset_password', { ...Object.fromEntries(query), ...password });
+  expect(chosen.status).toBe(200);
+  expect(await enterByToken()).toBe(401);
+  const hanna = await Visitor.open(service, 'hanna@northlight.example');
+  await plan(hanna, 'For Noor', once, ADA.id + 3);
+  expect(await listOf(noor)).toEqual(['For Noor']);
+});
