@@ -314,12 +314,20 @@ test.each([
   { who: 'a guest in the same meeting', email: '', joins: true },
   { who: 'a colleague', email: 'ines@northlight.example', joins: true },
   { who: "another company's administrator", email: 'tomas@harbour.example', joins: true },
-])('$who reads and changes nothing that is not theirs', async ({ email, joins }) => {
+  // it stands in another site's page, where others read it
+  { who: 'a token of her administrator', email: 'marta@northlight.example', joins: true, byToken: true },
+])('$who reads and changes nothing that is not theirs', async ({ email, joins, byToken = false }) => {
   const property = plant();
   const visitor = await Visitor.open(service);
   if (email) {
     const password = 'Velmora-2027';
-    expect((await visitor.put('/login/login_page', { username: email, password })).status).toBe(200);
+    const { status, body } = await visitor.put('/login/login_page', { username: email, password });
+    expect(status).toBe(200);
+    if (byToken) {
+      const { api_tokens } = (await visitor.post('/accounts/api_tokens', { client_id: 'their site' })).body;
+      const token = { login_token_public_key: api_tokens[0].key, host_id: body.id };
+      expect((await visitor.post('/auth/ajax', token)).status).toBe(200);
+    }
   }
   const opened = joins ? (await visitor.get(`/conf/fetch/${ACCESS_CODE}`)).body : undefined;
   const before = stateOf(property);

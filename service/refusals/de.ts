@@ -213,7 +213,6 @@ export const de: Refusals = {
   'A number has between 6 and 15 digits.': 'Eine Nummer hat 6 bis 15 Ziffern.',
   'There must be room for at least one host.': 'Es muss Platz für mindestens einen Gastgeber geben.',
   'The address must begin with https://': 'Die Adresse muss mit https:// beginnen',
-  'Only an administrator can do that.': 'Das kann nur ein Administrator.',
   'Only an administrator of this company can do that.': 'Das kann nur ein Administrator dieses Unternehmens.',
   'Only a reseller administrator can do that.': 'Das kann nur ein Reseller-Administrator.',
   'A host with this email address already exists.':

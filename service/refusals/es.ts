@@ -211,7 +211,6 @@ export const es: Refusals = {
   'A number has between 6 and 15 digits.': 'Un número tiene entre 6 y 15 dígitos.',
   'There must be room for at least one host.': 'Debe haber sitio para al menos un anfitrión.',
   'The address must begin with https://': 'La dirección debe empezar por https://',
-  'Only an administrator can do that.': 'Solo un administrador puede hacer eso.',
   'Only an administrator of this company can do that.':
     'Solo un administrador de esta empresa puede hacer eso.',
   'Only a reseller administrator can do that.': 'Solo un administrador de revendedor puede hacer eso.',

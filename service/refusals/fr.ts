@@ -213,7 +213,6 @@ export const fr: Refusals = {
   'A number has between 6 and 15 digits.': 'Un numéro comporte de 6 à 15 chiffres.',
   'There must be room for at least one host.': 'Il faut prévoir au moins un hôte.',
   'The address must begin with https://': "L'adresse doit commencer par https://",
-  'Only an administrator can do that.': 'Seul un administrateur peut faire cela.',
   'Only an administrator of this company can do that.':
     'Seul un administrateur de cette entreprise peut faire cela.',
   'Only a reseller administrator can do that.': 'Seul un administrateur revendeur peut faire cela.',

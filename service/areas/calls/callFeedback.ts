@@ -3,7 +3,7 @@ import { defineArea } from '../../ground/area';
 import { toCsv } from '../../ground/csv';
 import { Refusal } from '../../ground/Refusal';
 import type { Session } from '../../ground/Sessions';
-import { isResellerAdmin, signedIn } from '../people/accounts/rights';
+import { companyAdministrator, isResellerAdmin, signedIn } from '../people/accounts/rights';
 import type { Meeting } from './meetings/Meeting';
 import { participantOf } from './meetings/visits';
 
@@ -78,10 +78,8 @@ export default defineArea({
 
     // Administrators read their company's, the reseller's those of all.
     http.get('/call_feedback.csv', { config: { page: true } }, ({ session }, reply) => {
-      const account = signedIn(data, session);
-      if (!isResellerAdmin(account) && account.role !== 'organization_admin')
-        throw new Refusal(403, 'Only an administrator can do that.');
-      const { organization_id } = account;
+      const { organization_id } = signedIn(data, session);
+      const account = companyAdministrator(data, session, organization_id);
       const found = callFeedback.find(isResellerAdmin(account) ? {} : { organization_id }, {
         order: '-made_at',
       });

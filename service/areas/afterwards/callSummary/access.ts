@@ -9,7 +9,7 @@ import { isModerator, type Participant, wasRemoved } from '../../calls/meetings/
 import { wasThere } from '../../calls/meetings/PastMeeting';
 import { participantOf } from '../../calls/meetings/visits';
 import type { Account } from '../../people/accounts/Account';
-import { administers, findAccount } from '../../people/accounts/rights';
+import { findAccount, sessionAdministers } from '../../people/accounts/rights';
 import type { StoredMessage } from '../../talk/chat/ChatRoom';
 import { opensSummary } from '../recordings/recordings';
 
@@ -46,7 +46,7 @@ function findViewer(service: Service, session: Session, meeting: Meeting, key: u
   const account = findAccount(service.data, session.accountId);
   const participant = participantOf(meeting, session);
   const isOrganizer = account?.id === meeting.organizer_id;
-  const manages = isOrganizer || (account !== undefined && administers(account, meeting.organization_id));
+  const manages = isOrganizer || sessionAdministers(service.data, session, meeting.organization_id);
   const belongs =
     participant !== undefined &&
     !participant.blocked &&

@@ -3,7 +3,7 @@ import { FeatureType } from '../../../../src/core/constants/featureTypes';
 import { Refusal } from '../../../ground/Refusal';
 import type { Service } from '../../../ground/service';
 import { keepPicture, removePicture } from '../../people/accounts/pictures';
-import { administers, ownerOf, signedIn } from '../../people/accounts/rights';
+import { ownerOf, sessionAdministers, signedIn } from '../../people/accounts/rights';
 import { shareOf } from '../../people/accounts/shareOf';
 import { mayHave, notInPlan } from '../../people/features';
 import { recordingsOf, removeRecording } from '../recordings/recordings';
@@ -50,7 +50,7 @@ export function serveShowChanges(service: Service, tell: (id: number) => void): 
     if (!request.isMultipart()) {
       const next = putShow(
         service,
-        changed(service, show, request.body, administers(account, show.organization_id)),
+        changed(service, show, request.body, sessionAdministers(data, session, show.organization_id)),
       );
       tell(next.id);
       return document(next);

@@ -2,7 +2,7 @@ import { z } from 'zod';
 import { Refusal } from '../../../ground/Refusal';
 import type { Service } from '../../../ground/service';
 import { pictureAddress } from '../../people/accounts/pictures';
-import { administers, findAccount, signedIn } from '../../people/accounts/rights';
+import { findAccount, sessionAdministers, signedIn } from '../../people/accounts/rights';
 import { categories } from './categories';
 import { namesFor } from './names';
 import type { Show } from './Show';
@@ -77,7 +77,7 @@ export function serveShows(service: Service): void {
     // the host's pages are for whoever may change it
     if ((query as Record<string, unknown>).my_show === 'true') {
       const account = signedIn(data, session);
-      if (show.account_id !== account.id && !administers(account, show.organization_id))
+      if (show.account_id !== account.id && !sessionAdministers(data, session, show.organization_id))
         throw new Refusal(404, 'The show that you requested does not exist.');
     }
     return document(show);

@@ -5,7 +5,7 @@ import type { Service } from '../../../ground/service';
 import { isOver, type Meeting } from '../../calls/meetings/Meeting';
 import { onAirSince } from '../../calls/meetings/onAir';
 import { pictureAddress, removePicture } from '../../people/accounts/pictures';
-import { administers, findAccount, signedIn } from '../../people/accounts/rights';
+import { findAccount, sessionAdministers, signedIn } from '../../people/accounts/rights';
 import type { Recording } from '../recordings/Recording';
 import { recordingsOf, removeRecording, shownRecordings } from '../recordings/recordings';
 import { EXAMPLE } from './example';
@@ -62,7 +62,7 @@ export function showBySlug({ tables }: Service, word: string): Show {
 export function ownShow(service: Service, session: Session, slug: string): Show {
   const account = signedIn(service.data, session);
   const show = showBySlug(service, slug);
-  if (administers(account, show.organization_id)) return show;
+  if (sessionAdministers(service.data, session, show.organization_id)) return show;
   if (show.account_id !== account.id) throw new Refusal(403, 'This is not your show.');
   if (show.locked)
     throw new Refusal(

@@ -1,5 +1,5 @@
 import type { Service } from '../../../ground/service';
-import { administers, findAccount } from '../../people/accounts/rights';
+import { findAccount, sessionAdministers } from '../../people/accounts/rights';
 import { featuresOf } from '../../people/features';
 import { findCompany } from '../../people/organizations/Company';
 import { currentCompany } from '../../people/organizations/currentCompany';
@@ -12,7 +12,7 @@ export function serveFeatures(service: Service): void {
     const { conference_call_id, organization_id } = request.query as Record<string, string | undefined>;
     const account = findAccount(data, request.session.accountId);
     const meeting = meetingById(service, conference_call_id);
-    const isAdministrator = account && organization_id && administers(account, organization_id);
+    const isAdministrator = organization_id && sessionAdministers(data, request.session, organization_id);
     const company = meeting
       ? findCompany(service, meeting.organization_id)
       : isAdministrator

@@ -6,7 +6,12 @@ import { Refusal } from '../../../ground/Refusal';
 import type { Service } from '../../../ground/service';
 import type { Account } from '../../people/accounts/Account';
 import { accountEnds } from '../../people/accounts/accountEnds';
-import { administers, companyAdministrator, findAccount, signedIn } from '../../people/accounts/rights';
+import {
+  companyAdministrator,
+  findAccount,
+  sessionAdministers,
+  signedIn,
+} from '../../people/accounts/rights';
 import { featuresOf, notInPlan } from '../../people/features';
 import { findCompany } from '../../people/organizations/Company';
 
@@ -155,5 +160,5 @@ function isAdministrator(
   session: Parameters<typeof signedIn>[1],
   { organization_id }: VirtualBackground,
 ): boolean {
-  return organization_id !== null && administers(signedIn(data, session), organization_id);
+  return organization_id !== null && sessionAdministers(data, session, organization_id);
 }

@@ -1,7 +1,7 @@
 import { z } from 'zod';
 import { Refusal } from '../../../ground/Refusal';
 import type { Service } from '../../../ground/service';
-import { administers, signedIn } from '../../people/accounts/rights';
+import { sessionAdministers, signedIn } from '../../people/accounts/rights';
 import { administeredCompany, administration } from '../../people/console/administration';
 import { billingAccountOf } from './BillingAccount';
 import type { Payments } from './payments';
@@ -22,9 +22,9 @@ export function serveCards(service: Service, payments: Payments): void {
     return [{ id, ...shown }];
   };
   http.get('/credit_card', (request) => {
-    const account = signedIn(data, request.session);
+    const { organization_id } = signedIn(data, request.session);
     // Hosts pay nothing by themselves.
-    if (!administers(account, account.organization_id)) return [];
+    if (!sessionAdministers(data, request.session, organization_id)) return [];
     return cardsOf(administeredCompany(service, request).id);
   });
   http.put('/credit_card', (request) => {

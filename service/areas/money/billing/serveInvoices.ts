@@ -5,7 +5,7 @@ import { Refusal } from '../../../ground/Refusal';
 import type { Service } from '../../../ground/service';
 import { languageOf } from '../../../mails';
 import { languageAsked } from '../../../refusals';
-import { administers, signedIn } from '../../people/accounts/rights';
+import { sessionAdministers, signedIn } from '../../people/accounts/rights';
 import { invoicePdf } from './invoicePdf';
 import { invoiceSheet } from './invoiceSheet';
 import { pdfName } from './invoicing';
@@ -23,7 +23,7 @@ export function serveInvoices(service: Service): void {
     signedIn(data, session);
     const invoice = tables.invoices.get(Number(id));
     // Whether an invoice exists is nobody else's business.
-    if (!invoice || !administers(signedIn(data, session), invoice.organization_id))
+    if (!invoice || !sessionAdministers(data, session, invoice.organization_id))
       throw new Refusal(404, 'There is no such invoice.');
     return invoice;
   }
@@ -57,9 +57,8 @@ export function serveInvoices(service: Service): void {
 
   // The payments of the person who pays: hosts have none.
   http.get('/billing_transactions', (request) => {
-    const account = signedIn(data, request.session);
-    const { organization_id } = account;
-    if (!administers(account, organization_id)) return [];
+    const { organization_id } = signedIn(data, request.session);
+    if (!sessionAdministers(data, request.session, organization_id)) return [];
     return tables.transactions
       .find({ organization_id, transaction_type: MOVED }, { order: '-created_at', limit: 500 })
       .map((entry) => ownTransaction(service, entry, languageFor(request)));
@@ -67,11 +66,12 @@ export function serveInvoices(service: Service): void {
   http.get<ById>('/billing/invoice/:id', { config: { page: true } }, (request, reply) => {
     const { params, session } = request;
     const language = languageFor(request);
+    signedIn(data, session);
     const entry = tables.transactions.get(Number(params.id));
     if (
       !entry ||
       entry.transaction_type !== T.PAYMENT ||
-      !administers(signedIn(data, session), entry.organization_id)
+      !sessionAdministers(data, session, entry.organization_id)
     )
       throw new Refusal(404, 'There is no such receipt.');
     return plainPage(reply, data.site.display_name, receiptBody(service, entry, language), {

@@ -9,7 +9,7 @@ import { Extensions } from '../../../ground/Extensions';
 import { perService } from '../../../ground/perService';
 import type { Service } from '../../../ground/service';
 import { admitAccount } from '../../people/accounts/accountToken';
-import { administers, findAccount } from '../../people/accounts/rights';
+import { sessionAdministers } from '../../people/accounts/rights';
 import { currencyOf } from '../billing/BillingAccount';
 import { taxOn } from '../billing/invoicing';
 import { book } from '../billing/Ledger';
@@ -120,9 +120,9 @@ export const openSubscriptionsChannel = perService((service: Pick<Service, 'cabl
   return service.cable.channel('SubscriptionsChannel', {
     // One company's, for those who administer it.
     admit: (params, session) => {
-      const account = findAccount(service.data, admit(params, session));
       const company = Number(params.organization_id);
-      return account && administers(account, company) ? company : undefined;
+      const isOwn = admit(params, session) !== undefined;
+      return isOwn && sessionAdministers(service.data, session, company) ? company : undefined;
     },
   });
 });
@@ -133,11 +133,12 @@ export const tellCompany = (
   organization_id: number,
   message: object,
 ) =>
-  openSubscriptionsChannel(service).push({ ...message, organization_id }, (company, { session }) => {
-    // The reader may have been an administrator only until a minute ago.
-    const account = company === organization_id && findAccount(service.data, session.accountId);
-    return Boolean(account && administers(account, company));
-  });
+  openSubscriptionsChannel(service).push(
+    { ...message, organization_id },
+    (company, { session }) =>
+      // The reader may have been an administrator only until a minute ago.
+      company === organization_id && sessionAdministers(service.data, session, company),
+  );
 
 /** What is credited when a subscription ends, or costs something else from here on: the months that were paid ahead. */
 function givenBack(service: Pick<Service, 'data'>, now: Subscription, before: Subscription): number {

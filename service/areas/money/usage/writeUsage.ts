@@ -2,7 +2,7 @@ import type { Service } from '../../../ground/service';
 import { meetingEnds } from '../../calls/meetings/attendance';
 import { laterReferences } from '../../calls/meetings/conduct';
 import type { Meeting } from '../../calls/meetings/Meeting';
-import { administers, findAccount } from '../../people/accounts/rights';
+import { findAccount, sessionAdministers } from '../../people/accounts/rights';
 import { findCompany } from '../../people/organizations/Company';
 import { currencyOf } from '../billing/BillingAccount';
 import type { Charge } from './Usage';
@@ -16,8 +16,7 @@ export function writeUsage(service: Service): void {
   // Administrators say afterwards for which project a meeting was.
   laterReferences.of(service).add(({ session }, id, reference_number) => {
     const summary = tables.meetingSummaries.get(Number(id));
-    const account = findAccount(data, session.accountId);
-    if (!summary || !account || !administers(account, summary.organization_id)) return false;
+    if (!summary || !sessionAdministers(data, session, summary.organization_id)) return false;
     tables.meetingSummaries.put({ ...summary, reference_number });
     return true;
   });

@@ -55,24 +55,30 @@ export function isNeeded({ accounts }: Data, account: Account): boolean {
 }
 
 /**
- * Whoever administers. A token stands in another site's page, where others can read it: it signs people in, and gives
- * nobody a company.
+ * Whoever has signed in themselves. An API token stands in another site's page, where others can read it: it opens an
+ * account, and leads to nothing that lasts longer than the token, nor to a company.
  */
-function administrator(data: Data, session: Session): Account {
+export function inPerson(data: Data, session: Session): Account {
   const account = signedIn(data, session);
   if (session.token) throw new Refusal(403, 'Sign in yourself to do that.');
   return account;
 }
 
+/** Whether this session administers the company: what `administers` says of an account, a token doesn't give. */
+export const sessionAdministers = (data: Data, session: Session, organizationId: unknown): boolean => {
+  const account = findAccount(data, session.accountId);
+  return account !== undefined && !session.token && administers(account, organizationId);
+};
+
 export function companyAdministrator(data: Data, session: Session, organizationId: unknown): Account {
-  const account = administrator(data, session);
+  const account = inPerson(data, session);
   if (!administers(account, organizationId))
     throw new Refusal(403, 'Only an administrator of this company can do that.');
   return account;
 }
 
 export function resellerAdministrator(data: Data, session: Session): Account {
-  const account = administrator(data, session);
+  const account = inPerson(data, session);
   if (!isResellerAdmin(account)) throw new Refusal(403, 'Only a reseller administrator can do that.');
   return account;
 }

@@ -1,8 +1,10 @@
+import { isEqual } from 'es-toolkit';
 import type { FastifyRequest } from 'fastify';
 import { z } from 'zod';
 import type { AccountRecord } from '../../../../src/session/account/AccountRecord';
 import { touch } from '../../../ground/Memory';
 import { Refusal } from '../../../ground/Refusal';
+import type { Session } from '../../../ground/Sessions';
 import type { Service } from '../../../ground/service';
 import { owesCode } from '../signIn/oneTimeCode';
 import type { Account } from './Account';
@@ -13,9 +15,10 @@ import { companyLeaves, endAccount } from './accountEnds';
 import { checkUsername } from './checkUsername';
 import { checkPassword } from './passwords';
 import { keepPicture, removePicture } from './pictures';
-import { isNeeded, ownerOf, signedIn } from './rights';
+import { inPerson, isNeeded, ownerOf, signedIn } from './rights';
 import { changingRoom } from './roomChanges';
 import { shareOf } from './shareOf';
+import { streamingTargets } from './streamingTargets';
 
 const PICTURE_FIELD = 'person[image_file]';
 const Pause = z.object({ minutes: z.number().min(0).optional(), until: z.iso.datetime().optional() });
@@ -41,11 +44,21 @@ export function serveAccount(service: Service, changed: (account: Account) => Ac
       ownerOf(data, session);
       await checkKnownPassword(service, account, changes.current_password);
     }
+    guardFromOthers(session, account, changes);
     // The terms can't be accepted in another person's name.
     if (changes.gdpr_consent_date && session.administrator) ownerOf(data, session);
     changingRoom(service, account, () => changeAccount(service, touch(account), changes));
     return changed(account);
   }
+
+  /** What would leave the account open to whoever uses it in its owner's place, after they may no longer. */
+  function guardFromOthers(session: Session, account: Account, changes: AccountChanges): void {
+    const { otp_enabled = account.otp_enabled, conference_call_settings: settings } = changes;
+    if (otp_enabled !== account.otp_enabled) ownerOf(data, session);
+    const held = streamingTargets(account.conference_call_settings);
+    if (settings?.recorder_settings && !isEqual(streamingTargets(settings), held)) inPerson(data, session);
+  }
+
   http.put('/accounts', (request) => change(request, request.body));
   http.put<{ Body: { account?: object } }>('/accounts/update', (request) => {
     const { account, ...rest } = request.body ?? {};

@@ -4,7 +4,7 @@ import { Refusal } from '../../../ground/Refusal';
 import type { Service } from '../../../ground/service';
 import { hasOwner } from '../accounts/findByEmail';
 import { sendInvitation } from '../accounts/passwords';
-import { findAccount, isResellerAdmin, signedIn } from '../accounts/rights';
+import { findAccount, isResellerAdmin, resellerAdministrator } from '../accounts/rights';
 import { NewPerson, signUpAdministrator } from '../accounts/signUpAdministrator';
 import { splitHost } from '../site/addresses';
 import { fullDocument, newCompany } from './Company';
@@ -56,8 +56,7 @@ export function serveNewCompanies(service: Service): void {
   http.post('/organization', async (request, reply) => {
     const body = NewCompany.parse(request.body);
     limits.count(`new companies from ${request.ip}`, 20, 3600);
-    if (!body.create_user && !isResellerAdmin(signedIn(data, request.session)))
-      throw new Refusal(403, 'Only a reseller administrator can do that.');
+    if (!body.create_user) resellerAdministrator(data, request.session);
     const person = body.create_user && NewPerson.parse({ ...Object(request.body), name: body.admin_name });
     const invited = body.create_user ? undefined : readInvited(request.body);
     const password = person ? await hashPassword(person.password) : '';

@@ -302,6 +302,11 @@ describe('single sign-on', () => {
     await page.post('/auth/ajax', { login_token_public_key: token.key, host_id: idOf('Marta Lindqvist') });
     expect((await page.get('/accounts')).body.person.name).toBe('Marta Lindqvist');
     expect((await page.post('/accounts/api_tokens/', { client_id: 'mine' })).status).toBe(403);
+    const stream = (key: string) => {
+      const streaming = [{ target: 'YOUTUBE', enabled: Boolean(key), key, share_url: '' }];
+      return page.put('/accounts', { conference_call_settings: { recorder_settings: { streaming } } });
+    };
+    expect([(await stream('')).status, (await stream('theirs')).status]).toEqual([200, 403]);
     expect((await page.put('/organization/1', { iframe_domains: ['evil.example'] })).status).toBe(403);
     expect((await enter(idOf('Priya Nair'))).status).toBe(401);
     // nor when they work in the same company: she may do more

@@ -87,11 +87,12 @@ test('what belongs to the host alone stays with them, and nothing of it outlasts
     await marta.put('/accounts/change_password', { ...passwords, current_password: '' }),
     await marta.put('/accounts', { current_password: '', person: { email: 'thief@a.example' } }),
     await marta.put('/accounts', { gdpr_consent_date: new Date().toISOString() }),
+    await marta.put('/accounts', { otp_enabled: true }),
     await marta.post('/accounts/api_tokens', { client_id: 'for later' }),
     await marta.get('/accounts/api_tokens'),
     await marta.get('/beta/opt_out'),
   ];
-  expect(answers.map(({ status }) => status)).toEqual(Array(6).fill(403));
+  expect(answers.map(({ status }) => status)).toEqual(Array(7).fill(403));
   // All else is what the visit is for.
   expect((await marta.put('/accounts', { waiting_room_allowed: false })).status).toBe(200);
 
