@@ -27,14 +27,14 @@ function Countdown() {
   return <span role="timer">{seconds}</span>;
 }
 
-/** Out of the room: alone, or both who have a room for themselves. */
-function ReturnButton({ isInstant }: { isInstant: boolean }) {
+/** Out of the room: alone, or with the one whom a moderator has taken along into it. */
+function ReturnButton({ endsRoom = false }: { endsRoom?: boolean }) {
   const say = useMessage();
   const isEvent = useStore(Features, () => Features.enabled('FEATURE_FLAG_EVENT_CONFERENCES'));
-  const isScreening = isInstant && isEvent;
+  const isScreening = endsRoom && isEvent;
   const goBack = () => {
     const path = ConferenceCall.get('primary_path');
-    if (isInstant) {
+    if (endsRoom) {
       BreakoutAdminActions.saveMultiCameraList(VideoStore.getCameraDevices());
       void BreakoutAdminActions.closeAll(ConferenceCall.getPrimaryId(), ConferenceCall.get('id'), true);
     } else if (path) goToRoom(path);
@@ -109,7 +109,7 @@ export function BreakoutNews() {
   );
   if (isClosing)
     return (
-      <Notice icon="clock" actions={isBreakout && <ReturnButton isInstant={false} />}>
+      <Notice icon="clock" actions={isBreakout && <ReturnButton />}>
         <Text id="breakout_banner.closing" values={{ timer: <Countdown key="timer" /> }} />
       </Notice>
     );
@@ -130,13 +130,15 @@ export function BreakoutNews() {
 export function BreakoutBanner() {
   const [isBreakout, isInstant, isClosing, name] = useStore(ConferenceCall, readPlace);
   const isModerator = useStore(ParticipantStore, ParticipantStore.isCurrentModerator);
+  // whoever is left alone in a room for two goes back by themselves
+  const isLed = useStore(ParticipantStore, ParticipantStore.isModeratorPresent);
   const isEvent = useStore(Features, () => Features.enabled('FEATURE_FLAG_EVENT_CONFERENCES'));
   if (!isBreakout || isClosing) return null;
   const actions = (
     <>
       {!isInstant && !isModerator && <HelpButton />}
       {isInstant && isModerator && isEvent && <SendButtons />}
-      {(!isInstant || isModerator) && <ReturnButton isInstant={isInstant} />}
+      {(!isInstant || isModerator || !isLed) && <ReturnButton endsRoom={isInstant && isModerator} />}
     </>
   );
   const text = Platform.isMobile() ? 'breakout_banner.in_a_breakout_mobile' : 'breakout_banner.in_a_breakout';

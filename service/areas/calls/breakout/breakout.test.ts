@@ -373,3 +373,39 @@ test('tells each room its own news, though all have the access code of the meeti
   await endEncryption(rooms[0].id);
   expect(await heard).toEqual({ event: 'DISABLE_E2EE' });
 }, 30_000);
+
+test('has only the guest wait while a moderator talks with them at the door, and fetches whoever is left alone', async () => {
+  const host = await Person.host('marta@northlight.example');
+  const main = service.data.meetings.find(({ id }) => id === host.meeting)!;
+  const helper = await Person.come(host.code);
+  await host.say('add_moderator', { participant_id: helper.id });
+  Object.assign(main, { waiting_room: true, is_encrypted: true });
+  const guest = await Person.come(host.code);
+  await guest.say('enter_waiting_room');
+  const { person_id } = guest.record;
+  await helper.visitor.post(`/breakout_admin/${main.id}/one_on_one`, { person_id });
+  const room = service.data.meetings.at(-1)!;
+  expect(room.is_encrypted).toBe(true);
+  const atMain = { helper: helper.id, guest: guest.id };
+  await Promise.all([helper.goTo(room.id), guest.goTo(room.id)]);
+
+  const seen = async () => {
+    const { body } = await host.visitor.get(`/participants?conference_call_id=${main.id}`);
+    const of = (id: number) => body.find((one: { id: number }) => one.id === id);
+    return [of(atMain.helper), of(atMain.guest)].map((one) => one.twin_in_waiting_room_breakout);
+  };
+  expect(await seen()).toEqual([false, true]);
+  await host.say('waiting_room_deny', { participant_id: atMain.helper });
+  expect(main.participants.find(({ id }) => id === atMain.helper)!.waiting_room_status).toBeNull();
+  await host.say('waiting_room_allow', { participant_id: atMain.guest });
+  expect(await seen()).toEqual([false, false]);
+
+  await helper.say('leave_call');
+  const { now: clock } = Date;
+  await vi.waitFor(() => expect(helper.record.viewing_call).toBe(false));
+  // once it is seen that nobody leads there any more
+  await new Promise((resolve) => setTimeout(resolve, 1_100));
+  const late = vi.spyOn(Date, 'now').mockImplementation(() => clock() + 25_000);
+  await guest.hear('close_breakout');
+  late.mockRestore();
+}, 30_000);

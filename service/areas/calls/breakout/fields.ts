@@ -1,3 +1,4 @@
+import { WaitingRoomStatus } from '../../../../src/core/constants/meetings';
 import type { Service } from '../../../ground/service';
 import { isOver, type Meeting } from '../meetings/Meeting';
 import { moreMeetingFields } from '../meetings/meetingDocument';
@@ -74,7 +75,9 @@ export function addFields(): void {
       breakout_invitation_conference_call_id: invited(false),
       instant_breakout_invitation: invited(true),
       twin_in_breakout: twin !== undefined,
-      twin_in_waiting_room_breakout: twin?.breakout.kind === 'waiting',
+      // of the two who talk there only one waits to be let in
+      twin_in_waiting_room_breakout:
+        twin?.breakout.kind === 'waiting' && participant.waiting_room_status === WaitingRoomStatus.WAITING,
     };
   });
 }

@@ -19,8 +19,8 @@ import { allRooms, isRoom, mayBeIn, type Room, roomsOf } from './rooms';
 
 /** How long pages have to go where they are sent. */
 const MOVE_MS = 8_000;
-/** A conversation of two that nobody has come to, or that both have left, closes. */
-const EMPTY_MS = 20_000;
+/** A conversation of two that no moderator has come to, or come back to, is over: nobody else could end it. */
+const UNLED_MS = 20_000;
 const LOOK_MS = 1_000;
 
 const twinsIn = ({ participants }: Meeting, changed: readonly Participant[]) => {
@@ -118,20 +118,20 @@ export function followRooms(service: Service): void {
     else for (const room of roomsOf(service, meeting) ?? []) closeRoom(service, room);
   });
 
-  const emptySince = new WeakMap<Room, number>();
+  const unledSince = new WeakMap<Room, number>();
   const strayedSince = new WeakMap<Participant, number>();
 
   function closeInTime(room: Room, now: number): void {
     const { closes_at, sends_back, kind } = room.breakout;
-    const isEmpty = !room.participants.some(({ viewing_call, recorder }) => viewing_call && !recorder);
+    const present = room.participants.filter(({ viewing_call, recorder }) => viewing_call && !recorder);
     if (sends_back) {
-      if (isEmpty || now > closes_at! + MOVE_MS) closeRoom(service, room);
+      if (present.length === 0 || now > closes_at! + MOVE_MS) closeRoom(service, room);
     } else if (closes_at !== null) {
       if (now >= closes_at) sendBack(service, room);
     } else if (kind !== 'regular') {
-      if (!isEmpty) emptySince.delete(room);
-      else if (!emptySince.has(room)) emptySince.set(room, now);
-      else if (now > emptySince.get(room)! + EMPTY_MS) closeRoom(service, room);
+      if (present.some(isModerator)) unledSince.delete(room);
+      else if (!unledSince.has(room)) unledSince.set(room, now);
+      else if (now > unledSince.get(room)! + UNLED_MS) sendBack(service, room);
     }
   }
 

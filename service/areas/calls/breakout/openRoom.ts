@@ -47,6 +47,7 @@ export function openRoom(
     security_code: null,
     dial_in_ids: [],
     participant_limit: primary.participant_limit,
+    is_encrypted: primary.is_encrypted === true,
     started_at: new Date().toISOString(),
     breakout: { ...breakout, primary_id: primary.id, closes_at: null, help: null },
   }) as Room;

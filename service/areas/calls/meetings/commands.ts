@@ -300,6 +300,8 @@ export const commands: Record<string, Command> = {
     run: ({ service, meeting, target }) => admit(service, meeting, [target]),
   },
   waiting_room_deny: removing(({ service, meeting, target }) => {
+    if (isModerator(target) && !isWaiting(target))
+      throw new Refusal(403, 'That is not possible for this participant.');
     // another host has just let them in
     if (target.inside) takeOut(service, meeting, target);
     Object.assign(target, { waits: false, waiting_room_status: WaitingRoomStatus.DENIED });

@@ -1,3 +1,4 @@
+import { WaitingRoomStatus } from '../../../../src/core/constants/meetings';
 import type { ReceivedParticipant } from '../../../../src/meeting/state/participants/ParticipantRecord';
 import type { Service } from '../../../ground/service';
 import { pictureAddress } from '../../people/accounts/pictures';
@@ -51,7 +52,9 @@ export function participantDocument(
   // Whoever was given the word is heard by all.
   if (view === 'audience' && isAudience(participant) && participant.muted !== 0) return undefined;
   const seesAll = view === 'self' || view === 'moderator';
-  const isWaitingUnseen = isWaiting(participant) && !participant.waits && view !== 'self';
+  // whom a host has turned away can still be let in
+  const wasTurnedAway = view === 'moderator' && participant.waiting_room_status === WaitingRoomStatus.DENIED;
+  const isWaitingUnseen = isWaiting(participant) && !participant.waits && view !== 'self' && !wasTurnedAway;
   const { phone_number } = participant;
   // A caller who is known by a number alone is called by it.
   const name = !seesAll && participant.name === phone_number ? masked(phone_number)! : participant.name;

@@ -1,20 +1,21 @@
 import { ParticipantActions, ParticipantStore } from '@/meeting/state';
 import { Command, type CommandDefinition } from '../Command';
-import { isWaiting } from './rights';
+import { isTurnedAway, isWaiting } from './rights';
 import { sayNoEffect } from './sayNoEffect';
 
 const waits = (id: number) => isWaiting(ParticipantStore.get(id));
 
-/** A moderator's answer to one person who waits at the door. */
+/** A moderator's answer to one person who wants to come in. */
 const answer = (
   look: Pick<ReturnType<CommandDefinition<number>['look']> & object, 'icon' | 'label'>,
   run: (id: number) => void,
+  isOpen = waits,
 ) =>
   new Command<number>({
     follows: [ParticipantStore],
     look: (id) =>
-      ParticipantStore.isCurrentModerator() && waits(id) ? { ...look, isPossible: true } : undefined,
-    outcome: waits,
+      ParticipantStore.isCurrentModerator() && isOpen(id) ? { ...look, isPossible: true } : undefined,
+    outcome: isOpen,
     onSilence: sayNoEffect,
     run,
   });
@@ -22,6 +23,7 @@ const answer = (
 export const letIn = answer(
   { icon: 'check', label: 'participant_list.allow_entry' },
   ParticipantActions.waitingRoomAllow,
+  (id) => waits(id) || isTurnedAway(ParticipantStore.get(id)),
 );
 export const turnAway = answer(
   { icon: 'remove', label: 'participant_list.deny_entry' },

@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { hearCommands, openMeeting, person, receive, update } from '@/meeting/state/testMeeting';
 import { Toasts } from '@/ui/toast';
-import { letAllIn, letIn } from './letIn';
+import { letAllIn, letIn, turnAway } from './letIn';
 import { toggleMute } from './toggleMute';
 
 let heard: string[];
@@ -34,8 +34,11 @@ it('lets people in one by one and all together, if there is anybody', () => {
   expect([letIn.press(2), letIn.press(3), letAllIn.press('screened')]).toEqual([true, false, true]);
   update({ id: 2, msg_type: 'partial', waiting_room_status: 2 });
   expect([letIn.press(2), letAllIn.press('all')]).toEqual([false, false]);
+  update({ id: 3, msg_type: 'partial', waiting_room_status: 3 });
+  expect([turnAway.press(3), letIn.press(3)], 'whoever was turned away').toEqual([false, true]);
   expect(heard).toEqual([
     'waiting_room_allow {"participant_id":2}',
     'waiting_room_allow_all {"screened_only":true,"main":false}',
+    'waiting_room_allow {"participant_id":3}',
   ]);
 });

@@ -31,3 +31,7 @@ export const mayWriteAlone = (one: Pick<ParticipantRecord, 'isModerator'> | unde
 /** Whether a person stands at the door, and can be let in. */
 export const isWaiting = (one: ParticipantRecord | undefined) =>
   one?.waiting_room_status === WaitingRoomStatus.WAITING || one?.twin_in_waiting_room_breakout === true;
+
+/** Whether a host has turned somebody away. One slip isn't the last word: they can still be let in. */
+export const isTurnedAway = (one: ParticipantRecord | undefined) =>
+  one?.waiting_room_status === WaitingRoomStatus.DENIED;

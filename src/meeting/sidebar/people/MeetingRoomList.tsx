@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { useStore } from '@/core/dispatcher';
+import { isTurnedAway } from '@/meeting/commands/participants/rights';
 import { ConferenceCall, type ParticipantRecord, ParticipantStore } from '@/meeting/state';
 import { Card } from '@/ui/card/Card';
 import { SearchInput } from '@/ui/form/SearchInput';
@@ -23,8 +24,8 @@ const isVisible = (one: ParticipantRecord) =>
     : one.isModerator || ParticipantStore.isCurrentModerator() || !ConferenceCall.isPresentationMode();
 
 /** Whoever is kept out can be let in again, and whoever is in a breakout room comes back: both stay in sight. */
-const hasLeft = ({ isLeft, blocked, twin_in_breakout: isAway }: ParticipantRecord) =>
-  isLeft && !blocked && !isAway;
+const hasLeft = (one: ParticipantRecord) =>
+  one.isLeft && !one.blocked && !one.twin_in_breakout && !isTurnedAway(one);
 
 /** Who is there, and who should be. Those who were are one line, until somebody wants to see them. */
 export function MeetingRoomList({ main, isScreeningRoom, isWebinar }: Props) {

@@ -1,12 +1,15 @@
 import { memo, useId } from 'react';
 import { useStore } from '@/core/dispatcher';
 import { PhoneNumberDisplay } from '@/core/phone';
+import { letIn } from '@/meeting/commands';
+import { isTurnedAway } from '@/meeting/commands/participants/rights';
 import { type ParticipantRecord, ParticipantStore } from '@/meeting/state';
 import { Avatar } from '@/ui/avatar';
 import { About } from '@/ui/button/About';
 import { classes } from '@/ui/classes';
 import { Text, useMessage } from '@/ui/text';
 import { useSidebarPlace } from '../SidebarPlace';
+import { CommandLink } from './CommandLink';
 import { ParticipantConnectionIcon } from './ParticipantConnectionIcon';
 import { ParticipantName } from './ParticipantName';
 import { ParticipantNote } from './ParticipantNote';
@@ -60,6 +63,7 @@ export const ParticipantListItem = memo(({ participant }: { participant: Partici
             </span>
           </span>
           <RowWords participant={participant} />
+          {isTurnedAway(participant) && <CommandLink command={letIn} subject={participant.id} />}
           {!isLiveStream && <ParticipantTileControls participant={participant} />}
         </div>
       )}

@@ -14,17 +14,23 @@ interface ListState {
 }
 type People = readonly ParticipantRecord[];
 
-const { WAITING, ADMITTED, LEFT } = WaitingRoomStatus;
+const { WAITING, ADMITTED, DENIED, LEFT } = WaitingRoomStatus;
 const NOBODY: People = [];
 const found = (ids: readonly number[], _people: People): People =>
   ids.flatMap((id) => ParticipantStore.get(id) ?? []);
 const idsOf = (people: People) => orderParticipants(people).map(({ id }) => id);
 
-/** Takes part, or was asked to; whoever only watches the stream has a list of their own. */
-const isListed = ({ recorder, joined, rsvp, streaming }: ParticipantRecord) =>
-  !recorder && (joined || rsvp) && (API_VERSION < 1 || !streaming);
-const isInside = ({ twin_in_waiting_room_breakout: isBeside, ...one }: ParticipantRecord) =>
-  !isBeside && (!one.waiting_room_status || one.waiting_room_status === ADMITTED || one.isStreaming);
+/**
+ * Takes part, or was asked to; whoever was turned away stays in sight, and can be let in. Those who only watch the
+ * stream have a list of their own.
+ */
+const isListed = ({ recorder, streaming, ...one }: ParticipantRecord) =>
+  !recorder &&
+  (one.joined || one.rsvp || one.twin_in_breakout || one.waiting_room_status === DENIED) &&
+  (API_VERSION < 1 || !streaming);
+const isAtDoor = ({ waiting_room_status: status, isStreaming }: ParticipantRecord) =>
+  Boolean(status) && status !== ADMITTED && status !== DENIED && !isStreaming;
+const isInside = (one: ParticipantRecord) => !one.twin_in_waiting_room_breakout && !isAtDoor(one);
 
 /** In which order the panel lists people. What is known of them stays in `ParticipantStore`, and is read there. */
 class ParticipantList extends InCallStore<ListState> {

@@ -1,5 +1,6 @@
 import { DialOutStatus, OnCallStatus } from '@/core/constants';
 import type { Message } from '@/locales';
+import { isTurnedAway } from '@/meeting/commands/participants/rights';
 import type { ParticipantRecord } from '@/meeting/state';
 import { Text } from '@/ui/text';
 
@@ -7,6 +8,7 @@ import { Text } from '@/ui/text';
 function absenceOf(one: ParticipantRecord): Message | undefined {
   const { dialout_status: called, on_call_status: status } = one;
   if (one.blocked) return 'participant_list.blocked';
+  if (isTurnedAway(one)) return 'participant_list.turned_away';
   if (one.activeHuman || one.isStreaming) return undefined;
   if (one.twin_in_breakout) return 'participant_list.in_breakout';
   if (called && called !== DialOutStatus.ANSWERED) return `participant_list.dialout_status.${called}`;

@@ -66,6 +66,8 @@ it('tells who waits at the door, and who of them has said something about themse
     person(6, { waiting_room_status: 2 }),
     person(7, { ...waiting, waiting_room_status: 4, twin_in_breakout: true }),
     person(8, { twin_in_waiting_room_breakout: true }),
+    person(9, { ...waiting, waiting_room_status: 3 }),
+    person(10, { ...waiting, waiting_room_status: 2, twin_in_breakout: true }),
   );
   expect(names(ParticipantListStore.getWaitingRoom())).toEqual([
     'Person 8',
@@ -75,6 +77,7 @@ it('tells who waits at the door, and who of them has said something about themse
   ]);
   // telephones and those who are spoken to in another room count, but are not let in from here
   expect(ParticipantListStore.getWaitingScreenedStatus()).toEqual([1, 5]);
-  expect(listed()).toEqual(['Person 1', 'Person 6']);
+  // whoever was turned away can still be let in, and whom a host has let in may still talk in another room
+  expect(listed()).toEqual(['Person 1', 'Person 6', 'Person 9', 'Person 10']);
   expect([listed('', true), ParticipantListStore.getWaitingScreenedStatus(true)]).toEqual([[], [0, 0]]);
 });
