@@ -95,6 +95,7 @@ export function BreakoutAdminModal() {
   const [plan, setPlan] = useKeptPlan();
   /** The open rooms as they were when the host began to change them. */
   const began = useRef(NO_PLAN);
+  const calls = useStore(BreakoutStore, BreakoutStore.getCalls);
   const { notice, setNotice, isSaving, save } = useSaving();
   const isEditing = plan.length > 0;
   const isOpen = rooms.length > 0;
@@ -156,6 +157,17 @@ export function BreakoutAdminModal() {
           type="error"
           message={notice && <FormError error={notice.content} />}
         />
+        {/* the rooms show it; who listens hears it */}
+        <div className="unseen" role="log">
+          {calls.map(({ person, breakout }) => (
+            <p key={breakout.id}>
+              <Text
+                id="breakout.help_request_modal.description"
+                values={{ participant: person.name, breakout: breakout.subject }}
+              />
+            </p>
+          ))}
+        </div>
         <RoomGrid rooms={isEditing ? plan : rooms} people={people} isEditing={isEditing} onChange={setPlan} />
         {isEditing ? (
           <p className="small quiet">

@@ -1,26 +1,28 @@
-import { useStore } from '@/core/dispatcher';
+import { dispatch, useStore } from '@/core/dispatcher';
 import { goToRoom, InCallModalActions, ParticipantStore } from '@/meeting/state';
 import { ConfirmModal } from '@/ui/modal';
 import { Text } from '@/ui/text';
-import type { HelpRequest } from './BreakoutRoom';
+import { BreakoutStore } from './BreakoutStore';
 import { roomPath } from './roomPath';
 
-const { hideBreakoutHelpRequest: hide } = InCallModalActions;
-
-/** Tells a moderator that a room needs them. */
-export function BreakoutHelpRequestModal({ person, breakout }: HelpRequest) {
+/** Tells a moderator that a room needs them. When several do, the next one asks after the answer. */
+export function BreakoutHelpRequestModal() {
   const isModerator = useStore(ParticipantStore, ParticipantStore.isCurrentModerator);
-  if (!isModerator) return null;
+  const call = useStore(BreakoutStore, () => BreakoutStore.getCalls()[0]);
+  if (!isModerator || !call) return null;
+  const { person, breakout } = call;
+  const decline = () => dispatch({ type: 'BREAKOUT_HELP_DECLINED', breakoutId: breakout.id });
   const join = () => {
-    hide();
+    InCallModalActions.hideBreakoutHelpRequest();
     goToRoom(roomPath(breakout.id));
   };
   return (
     <ConfirmModal
+      key={breakout.id}
       size="xsmall"
       title={<Text id="breakout.help_request_modal.title" />}
       cancel={<Text id="breakout.help_request_modal.cancel" />}
-      onCancel={hide}
+      onCancel={decline}
       confirm={<Text id="breakout.help_request_modal.confirm" />}
       onConfirm={join}
     >

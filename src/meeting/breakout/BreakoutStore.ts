@@ -1,7 +1,7 @@
-import { castDraft } from 'immer';
+import { castDraft, type Draft } from 'immer';
 import type { Nothing } from '@/core/dispatcher';
 import { isSameValue } from '@/core/records';
-import { InCallModalActions, InCallModalsStore, InCallStore, ParticipantStore } from '@/meeting/state';
+import { InCallModalActions, InCallStore, ParticipantStore } from '@/meeting/state';
 import type { BreakoutRoom, HelpRequest } from './BreakoutRoom';
 
 declare module '@/core/dispatcher' {
@@ -9,6 +9,8 @@ declare module '@/core/dispatcher' {
     BREAKOUT_ROOMS_RECEIVED: { rooms: readonly BreakoutRoom[] };
     BREAKOUT_HELP_REQUESTED: Nothing;
     BREAKOUT_HELP_REQUEST_CANCELLED: Nothing;
+    /** The viewer, who leads, doesn't go to this room now. It goes on waiting for others. */
+    BREAKOUT_HELP_DECLINED: { breakoutId: number };
     ALL_ROOMS_CLOSING: Nothing;
     ONE_ON_ONE: Nothing;
     SENDING_OTHERS_TO_PRIMARY: Nothing;
@@ -21,6 +23,8 @@ interface State {
   readonly rooms: readonly BreakoutRoom[];
   /** The viewer has asked the moderators to come. */
   readonly helpRequested: boolean;
+  /** The rooms that wait for the viewer's answer, the first to ask first. */
+  readonly calls: readonly HelpRequest[];
   /** When the rooms close, by this device's clock. */
   readonly closesAt: number | undefined;
   readonly plan: readonly BreakoutRoom[];
@@ -28,6 +32,9 @@ interface State {
 
 /** Two tellings of the same moment differ by the time that they were on their way. */
 const SAME_MS = 2_000;
+
+const isOf = (id: number | undefined) => (call: HelpRequest) =>
+  id === undefined || isSameValue(call.breakout.id, id);
 
 /** The rooms beside the meeting, as its moderators see them, and what the viewer wants from there. */
 class Breakouts extends InCallStore<State> {
@@ -39,6 +46,7 @@ class Breakouts extends InCallStore<State> {
     },
     BREAKOUT_CLOSED: (state, { breakoutId }) => {
       state.rooms = state.rooms.filter(({ id }) => !isSameValue(id, breakoutId));
+      this.#endCall(state, breakoutId);
     },
     ALL_ROOMS_CLOSING: (state) => {
       for (const room of state.rooms) room.closing = true;
@@ -58,18 +66,16 @@ class Breakouts extends InCallStore<State> {
       const request = data as HelpRequest;
       for (const room of state.rooms)
         if (isSameValue(room.id, request.breakout.id)) room.help_requested = true;
-      InCallModalActions.showBreakoutHelpRequest(request);
+      state.calls = [...state.calls.filter((call) => !isOf(request.breakout.id)(call)), request];
+      InCallModalActions.showBreakoutHelpRequest();
     },
+    BREAKOUT_HELP_DECLINED: (state, { breakoutId }) => this.#endCall(state, breakoutId),
     BREAKOUT_CANCEL_HELP_REQUEST: (state, { breakoutId }) => {
       // somebody has come to the viewer's own room
       state.helpRequested = false;
       for (const room of state.rooms)
         if (breakoutId === undefined || isSameValue(room.id, breakoutId)) room.help_requested = false;
-      const shown =
-        InCallModalsStore.getActive() === 'IN_CALL_MODALS_BREAKOUT_HELP_REQUEST' &&
-        InCallModalsStore.getData<'IN_CALL_MODALS_BREAKOUT_HELP_REQUEST'>();
-      if (shown && (breakoutId === undefined || isSameValue(shown.breakout.id, breakoutId)))
-        InCallModalActions.hideBreakoutHelpRequest();
+      this.#endCall(state, breakoutId);
     },
 
     RECEIVE_CONFERENCE_CALL: (state, { conferenceCall: { breakout_closes_in: seconds } }) => {
@@ -79,8 +85,15 @@ class Breakouts extends InCallStore<State> {
     },
   });
 
+  /** The question goes with the last call, also where it still waits behind another dialog. */
+  #endCall(state: Draft<State>, id: number | undefined): void {
+    state.calls = state.calls.filter((call) => !isOf(id)(call));
+    if (state.calls.length === 0) InCallModalActions.hideBreakoutHelpRequest();
+  }
+
   getRooms = () => this.state.rooms;
   getHelpRequested = () => this.state.helpRequested;
+  getCalls = () => this.state.calls;
   getClosesAt = () => this.state.closesAt;
   getPlan = () => this.state.plan;
 }
@@ -88,6 +101,7 @@ class Breakouts extends InCallStore<State> {
 export const BreakoutStore = new Breakouts({
   rooms: [],
   helpRequested: false,
+  calls: [],
   closesAt: undefined,
   plan: [],
 });

@@ -16,6 +16,7 @@ import { ConfirmClearWhiteboardModal } from '@/meeting/whiteboard';
 import { late } from '@/ui/loading/late';
 import { ModalHost } from '@/ui/modal';
 import { FailedDialog } from './FailedDialog';
+import { useWritingPause } from './useWritingPause';
 
 // The large ones come when they are opened.
 const failed = <FailedDialog />;
@@ -70,6 +71,7 @@ const dialogs: { readonly [T in InCallModal]?: ComponentType<Given<T>> } = {
  * room for the dialogs of the page.
  */
 export function InCallModalsContainer({ isInPopout = false }: { isInPopout?: boolean }) {
+  useWritingPause();
   const [active, data, showInPopout] = useStore(InCallModalsStore, () => [
     InCallModalsStore.getActive(),
     InCallModalsStore.getData(),

@@ -1,7 +1,7 @@
 import type { Service } from '../../../ground/service';
 import type { Meeting } from '../meetings/Meeting';
 import { isModerator } from '../meetings/Participant';
-import { tell } from '../meetings/pushes';
+import { arrivals, hears, tell } from '../meetings/pushes';
 import { type Room, roomsOf } from './rooms';
 
 /** Tells all who lead, wherever they are. */
@@ -19,6 +19,20 @@ export function askForHelp(
   room.breakout.help = { person_id, name };
   const { id, subject } = room;
   tellModerators(service, primary, 'breakout_help_request', { breakout: { id, subject }, person: { name } });
+}
+
+/** Whoever comes back from one room, or loads their page anew, hears of the others that still wait. */
+export function repeatCalls(service: Service): void {
+  arrivals.of(service).add((visit, push) => {
+    if (!isModerator(visit.participant) || !hears(visit)) return;
+    for (const { id, subject, breakout } of roomsOf(service, visit.meeting) ?? [])
+      if (breakout.help)
+        push({
+          event: 'breakout_help_request',
+          breakout: { id, subject },
+          person: { name: breakout.help.name },
+        });
+  });
 }
 
 /** Ends a call for help: a moderator has come, or is needed no longer. */

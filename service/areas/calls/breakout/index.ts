@@ -3,6 +3,7 @@ import { sideDoors } from '../meetings/entrance';
 import { admitToRoom } from './door';
 import { addFields } from './fields';
 import { followRooms } from './followRooms';
+import { repeatCalls } from './help';
 import { showMainPeople } from './mainPeople';
 import { isRoom } from './rooms';
 import { serveHelp } from './serveHelp';
@@ -22,6 +23,7 @@ export default defineArea({
     });
     followRooms(service);
     showMainPeople(service);
+    repeatCalls(service);
 
     serveRooms(service);
     serveHelp(service);

@@ -27,10 +27,7 @@ export interface InCallModalData {
     readonly isOnCall: boolean;
     readonly isMuted: boolean;
   };
-  IN_CALL_MODALS_BREAKOUT_HELP_REQUEST: {
-    readonly person: { readonly name: string };
-    readonly breakout: { readonly id: number; readonly subject: string };
-  };
+  IN_CALL_MODALS_BREAKOUT_HELP_REQUEST: undefined;
   IN_CALL_MODALS_2ND_CAMERA: undefined;
 }
 

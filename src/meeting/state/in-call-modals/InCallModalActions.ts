@@ -48,8 +48,7 @@ export const InCallModalActions = {
   showBreakoutInvitation: (data: InCallModalData['IN_CALL_MODALS_BREAKOUT_INVITATION']) =>
     open('IN_CALL_MODALS_BREAKOUT_INVITATION', data),
   hideBreakoutInvitation: hide('IN_CALL_MODALS_BREAKOUT_INVITATION'),
-  showBreakoutHelpRequest: (data: InCallModalData['IN_CALL_MODALS_BREAKOUT_HELP_REQUEST']) =>
-    open('IN_CALL_MODALS_BREAKOUT_HELP_REQUEST', data),
+  showBreakoutHelpRequest: show('IN_CALL_MODALS_BREAKOUT_HELP_REQUEST'),
   hideBreakoutHelpRequest: hide('IN_CALL_MODALS_BREAKOUT_HELP_REQUEST'),
   show2ndCameraToggle: show('IN_CALL_MODALS_2ND_CAMERA'),
   hide2ndCameraToggle: hide('IN_CALL_MODALS_2ND_CAMERA'),

@@ -6,7 +6,6 @@ import { InCallModalActions, InCallModalsStore } from './index';
 
 const actions = InCallModalActions;
 const active = () => InCallModalsStore.getActive()?.replace('IN_CALL_MODALS_', '') ?? null;
-const help = { person: { name: 'Ida' }, breakout: { id: 4, subject: 'Room 1' } };
 
 beforeEach(() => {
   ModalActions.hide();
@@ -31,12 +30,12 @@ it('shows one dialog at a time, and closes it however it is asked to', () => {
 
 it('lets what comes by itself wait, and close nothing but itself', () => {
   actions.showBreakoutAdmin();
-  actions.showBreakoutHelpRequest(help);
+  actions.showBreakoutHelpRequest();
   actions.showVideoFailed();
   actions.hideVideoFailed();
   expect(active()).toBe('BREAKOUT_ADMIN');
   actions.hideBreakoutAdmin();
-  expect([active(), InCallModalsStore.getData()]).toEqual(['BREAKOUT_HELP_REQUEST', help]);
+  expect(active()).toBe('BREAKOUT_HELP_REQUEST');
   actions.hideVideoFailed();
   expect(active()).toBe('BREAKOUT_HELP_REQUEST');
   actions.hideBreakoutHelpRequest();
@@ -49,4 +48,17 @@ it('waits for the dialogs of the page too', () => {
   expect(active()).toBeNull();
   ModalActions.hide();
   expect(active()).toBe('VIDEO_FAILED');
+});
+
+it('takes the keyboard from nobody who writes, unless they have asked for it', () => {
+  const field = document.body.appendChild(document.createElement('textarea'));
+  field.focus();
+  actions.showBreakoutHelpRequest();
+  expect([active(), InCallModalsStore.isAwaitingPause()]).toEqual([null, true]);
+  dispatch({ type: 'WRITING_PAUSED' });
+  expect(active()).toBe('BREAKOUT_HELP_REQUEST');
+  actions.hideBreakoutHelpRequest();
+  actions.showConfirmLeaveCall();
+  expect(active()).toBe('CONFIRM_LEAVE_CALL');
+  field.remove();
 });

@@ -69,6 +69,7 @@ const pushes: {
   participant_kicked: ({ participant_id }) => hear.receiveParticipantKicked(participant_id),
   participant_blocked: ({ participant_id, blocked }) =>
     hear.receiveParticipantBlocked(participant_id, blocked),
+  breakout_help_request: ({ breakout, person }) => hear.breakoutHelpRequest(breakout, person),
   room_full: () => hear.roomFull(),
 };
 let pushedLists = 0;

@@ -15,6 +15,8 @@ export interface ParticipantsMessages {
   participant_blocked: [
     message: ChannelMessage & { readonly participant_id: number; readonly blocked: boolean },
   ];
+  /** A room has called for help before the viewer came. */
+  breakout_help_request: [message: ChannelMessage & { readonly breakout: unknown; readonly person: unknown }];
   /** The answer to `join_call` when no place is left. */
   room_full: [message: ChannelMessage];
   connect_video_delay: [message: ChannelMessage & { readonly delay: number }];
