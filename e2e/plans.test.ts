@@ -13,6 +13,7 @@ test('a reseller prices a product and gives a company its plan, which its admini
   await signIn(page, 'priya@velmora.example');
   await page.goto('/admin/products');
   await page.getByLabel('Filter by Name').fill('webi');
+  await page.getByLabel('Filter by Currency').fill('usd');
   await page.getByRole('link', { name: 'Webinars' }).click();
   await page.getByLabel('Price').fill('75');
   await page.getByRole('button', { name: 'Save' }).first().click();

@@ -1,7 +1,8 @@
 import { type Account, newAccount } from '../areas/people/accounts/Account';
 import { proved } from '../areas/people/accounts/provedAddress';
 import { hashPasswordNow } from '../ground/passwords';
-import { demoPlanOf, demoSubscriptionId } from './subscriptions';
+import { BRAND } from './plans';
+import { demoSubscriptionId } from './subscriptions';
 
 export interface DemoPerson {
   readonly id: number;
@@ -26,7 +27,7 @@ export function seedAccounts(people: readonly DemoPerson[], demoPassword: string
       created_at: new Date(Date.now() - since * 24 * 3600_000).toISOString(),
       department_id: department ?? null,
       role: role as Account['role'],
-      subscription_ids: demoPlanOf(company) ? [demoSubscriptionId(company)] : [],
+      subscription_ids: company === BRAND ? [] : [demoSubscriptionId(company)],
       // Who may do most is guarded most.
       logout_on_inactive: role === 'reseller_admin',
       password_hash,

@@ -38,7 +38,7 @@ export function billsOfYear(data: Data): Year {
   years.set(data, year);
   const used = groupBy(usageBills(usageOfYear(data).charges), ({ organization_id }) => organization_id);
   for (const company of data.organizations.filter(isOfDemo))
-    billCompany(year, company, used[company.id] ?? monthsSince(company.created_at));
+    billCompany(year, data, company, used[company.id] ?? monthsSince(company.created_at));
   return year;
 }
 
@@ -52,9 +52,10 @@ function monthsSince(created_at: string): Month[] {
   return months;
 }
 
-function billCompany(year: Year, company: Company, months: readonly Month[]) {
-  const plan = demoPlan(company);
-  const { currency, automatic_billing } = plan;
+function billCompany(year: Year, { products }: Data, company: Company, months: readonly Month[]) {
+  const { currency, automatic_billing, product_id, hosts } = demoPlan(company);
+  const product = products.find(({ id }) => id === product_id);
+  const price = product ? product.billing_amount * (product.per_user_pricing ? hosts : 1) : 0;
   const add = (entry: Omit<NewEntry, 'organization_id' | 'currency'>, id?: number) => {
     const all = { organization_id: company.id, currency, ...entry };
     const made = ledgerEntry(id ?? FIRST.transaction + year.transactions.length, all);
@@ -87,14 +88,14 @@ function billCompany(year: Year, company: Company, months: readonly Month[]) {
           account_transaction_id,
         ),
     );
-    if (plan.amount > 0)
+    if (product && price > 0)
       charges.push(
         add({
           ...on,
           transaction_type: T.SUBSCRIPTION_CHARGE,
-          item: plan.product_name,
-          host_limit: plan.hosts,
-          amount: plan.amount,
+          item: product.display_name,
+          host_limit: hosts,
+          amount: price,
         }),
       );
     const untaxed = charges.reduce((sum, { amount }) => sum + amount, 0);

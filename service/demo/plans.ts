@@ -1,16 +1,27 @@
+import { idIn } from '../areas/money/plans/firstProducts';
 import type { Company } from '../areas/people/organizations/Company';
-import { demoPlanOf } from './subscriptions';
 
 /** What a company of the demo has subscribed to, and how it pays. */
-export interface DemoPlan {
-  readonly product_name: string;
+interface DemoPlan {
+  /** Nothing for the brand's own company, which has everything and pays nothing. */
+  readonly product_id: number | undefined;
   readonly hosts: number;
-  /** What a month of it costs, in the currency's smallest unit. */
-  readonly amount: number;
   readonly currency: string;
   /** The card on file is charged by itself; else people pay their invoices. */
   readonly automatic_billing: boolean;
 }
+
+/** The companies that have something else than Business: [product, hosts]. */
+const OTHERS: Readonly<Record<number, readonly [product: number, hosts: number]>> = {
+  728: [3, 250],
+  724: [1, 2],
+  722: [1, 2],
+  720: [3, 400],
+  717: [1, 2],
+};
+/** The brand's own company. */
+export const BRAND = 3;
+const HOSTS = [12, 25, 40, 8, 60];
 
 /** In which currency those are billed who don't pay dollars. */
 const CURRENCIES: Readonly<Record<string, string>> = {
@@ -23,20 +34,13 @@ const CURRENCIES: Readonly<Record<string, string>> = {
   harbourvale: 'gbp',
 };
 
-/** The plans by their product: a month for all hosts. */
-const PLANS: Readonly<Record<number, readonly [name: string, amount: (hosts: number) => number]>> = {
-  2: ['Business', (hosts) => hosts * 3600],
-  3: ['Enterprise', () => 190_000],
-};
-
 export function demoPlan({ id, subdomain }: Pick<Company, 'id' | 'subdomain'>): DemoPlan {
-  const { product_id = 0, hosts = 1 } = demoPlanOf(id) ?? {};
-  const [product_name, amountFor] = PLANS[product_id] ?? ['Starter', () => 0];
+  const [product, hosts] = OTHERS[id] ?? [2, HOSTS[id % HOSTS.length]!];
+  const currency = CURRENCIES[subdomain] ?? 'usd';
   return {
-    product_name,
+    product_id: id === BRAND ? undefined : idIn(currency, product),
     hosts,
-    amount: amountFor(hosts),
-    currency: CURRENCIES[subdomain] ?? 'usd',
+    currency,
     automatic_billing: id % 3 === 2,
   };
 }

@@ -1,7 +1,7 @@
 import { currencyOf } from '../areas/money/billing/BillingAccount';
 import type { Call, Charge, MeetingSummary } from '../areas/money/usage/Usage';
 import { type Attended, type Held, usageOf } from '../areas/money/usage/usageOf';
-import { USUAL_RATES } from '../areas/money/usage/usageRates';
+import { usualRates } from '../areas/money/usage/usageRates';
 import type { Data } from '../ground/area';
 import { meetingsOfYear } from './meetingsOfYear';
 import { seedPastMeetings } from './pastMeetings';
@@ -54,12 +54,13 @@ export function usageOfYear(data: Data): Year {
   for (const { host, ...rest } of withEnd) {
     const meeting = { ...rest, host, department: departments.get(host.department_id ?? 0) ?? '' };
     const { organization_id } = meeting.host;
+    const currency = currencyOf(data, organization_id);
     const key = (group: number) => `${organization_id} ${meeting.attended[0]!.end_time.slice(0, 7)} ${group}`;
     const usage = usageOf(
       meeting,
       {
-        currency: currencyOf(data, organization_id),
-        rates: USUAL_RATES,
+        currency,
+        rates: usualRates(currency),
         left: (rate) => rate.free_usage - (used.get(key(rate.grouped_billing_id)) ?? 0),
       },
       (kind) => {

@@ -294,6 +294,11 @@ export const de: Refusals = {
   'There is no such subscription.': 'Dieses Abonnement gibt es nicht.',
   'There is no such group.': 'Diese Gruppe gibt es nicht.',
   'The product has this group already.': 'Das Produkt hat diese Gruppe schon.',
+  '{product} has no price in {currency} here. Choose another product.':
+    '{product} hat hier keinen Preis in {currency}. Wählen Sie ein anderes Produkt.',
+  'No product has a price in this currency.': 'Kein Produkt hat einen Preis in dieser Währung.',
+  'Its subscriptions are priced in {currency}. End them first.':
+    'Die Abonnements haben Preise in {currency}. Beenden Sie sie zuerst.',
   'The company has {product} already.': 'Das Unternehmen hat {product} schon.',
   'More hosts than that have it.': 'Es haben schon mehr Gastgeber.',
   'This is charged once. Create a transaction for it.':

@@ -290,6 +290,11 @@ export const es: Refusals = {
   'There is no such subscription.': 'Esta suscripción no existe.',
   'There is no such group.': 'Este grupo no existe.',
   'The product has this group already.': 'El producto ya tiene este grupo.',
+  '{product} has no price in {currency} here. Choose another product.':
+    '{product} no tiene aquí precio en {currency}. Elija otro producto.',
+  'No product has a price in this currency.': 'Ningún producto tiene precio en esta moneda.',
+  'Its subscriptions are priced in {currency}. End them first.':
+    'Las suscripciones tienen precios en {currency}. Finalícelas primero.',
   'The company has {product} already.': 'La empresa ya tiene {product}.',
   'More hosts than that have it.': 'Ya lo tienen más anfitriones.',
   'This is charged once. Create a transaction for it.':

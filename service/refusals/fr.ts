@@ -294,6 +294,11 @@ export const fr: Refusals = {
   'There is no such subscription.': "Cet abonnement n'existe pas.",
   'There is no such group.': "Ce groupe n'existe pas.",
   'The product has this group already.': 'Le produit a déjà ce groupe.',
+  '{product} has no price in {currency} here. Choose another product.':
+    "{product} n'a pas de prix en {currency} ici. Choisissez un autre produit.",
+  'No product has a price in this currency.': "Aucun produit n'a de prix dans cette devise.",
+  'Its subscriptions are priced in {currency}. End them first.':
+    "Les abonnements ont des prix en {currency}. Mettez-y fin d'abord.",
   'The company has {product} already.': "L'entreprise a déjà {product}.",
   'More hosts than that have it.': "Davantage d'hôtes l'ont déjà.",
   'This is charged once. Create a transaction for it.':

@@ -9,8 +9,8 @@ import { Refusal } from '../../ground/Refusal';
 import { resellerAdministrator } from '../people/accounts/rights';
 import { administration } from '../people/console/administration';
 import { FreeMinutes, productMinutes, Rate } from './plans/productMinutes';
-import { findProduct } from './plans/products';
-import { USUAL_RATES } from './usage/usageRates';
+import { findProduct, type Product } from './plans/products';
+import { usualRates } from './usage/usageRates';
 
 declare module '../../ground/area' {
   interface Data {
@@ -31,15 +31,12 @@ const NewPrice = Price.extend({ product_id: z.coerce.number(), grouped_billing_i
 type ById = { Params: { id: string } };
 
 const textOf = (name: string) => `billing_groups.names.${name}`;
-/** The demo's products that people dial in with. */
-const PLANS = [1, 2, 3];
-
-export default defineArea({
-  name: 'billingGroups',
-  seed: () => ({
-    groups: USUAL_RATES.map(({ grouped_billing_id: id, name }) => ({ id, name, description: name })),
-    products: PLANS.flatMap((product_id) =>
-      USUAL_RATES.map(({ grouped_billing_id, name, rate, free_usage }) => ({
+/** What minutes cost with the plans of the first catalogue. */
+export const firstMinutes = (products: readonly Product[]): ProductBillingGroup[] =>
+  products
+    .filter(({ plan }) => plan)
+    .flatMap(({ id: product_id, currency }) =>
+      usualRates(currency).map(({ grouped_billing_id, name, rate, free_usage }) => ({
         id: 10 * product_id + grouped_billing_id,
         product_id,
         grouped_billing_id,
@@ -47,7 +44,13 @@ export default defineArea({
         rate,
         free_usage,
       })),
-    ),
+    );
+
+export default defineArea({
+  name: 'billingGroups',
+  seed: ({ products }) => ({
+    groups: usualRates('usd').map(({ grouped_billing_id: id, name }) => ({ id, name, description: name })),
+    products: firstMinutes(products),
   }),
   start(service) {
     const { http, data, newId } = service;

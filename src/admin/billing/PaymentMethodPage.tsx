@@ -107,7 +107,7 @@ export function PaymentMethodPage() {
                   setCurrencyChanged(true);
                 }}
               >
-                {BILLING_CURRENCIES.map((code) => (
+                {(account?.currencies ?? BILLING_CURRENCIES).map((code) => (
                   <option key={code} value={code}>
                     {symbolOf(code)} {code.toUpperCase()}
                   </option>

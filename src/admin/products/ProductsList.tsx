@@ -1,4 +1,6 @@
+import { sortBy } from 'es-toolkit';
 import { type HeldProduct, ProductsStore } from '@/billing/products';
+import { BILLING_CURRENCIES } from '@/core/constants';
 import { useStore } from '@/core/dispatcher';
 import { ListPage } from '@/ui/frames/records';
 import { ChoiceFilter } from '@/ui/table/ChoiceFilter';
@@ -18,11 +20,14 @@ type Cell = NonNullable<Column<HeldProduct>['Cell']>;
 const typeCell: Cell = ({ row }) => <Text id={TYPES[row.plan ? 'true' : 'false']} />;
 const priceCell: Cell = ({ row }) => <CatalogPrice product={row} />;
 
-/** What the brand sells: plans first, and of each kind the cheapest first. */
+const currencyCell: Cell = ({ row }) => row.currency.toUpperCase();
+const currencyPlace = ({ currency }: HeldProduct) => BILLING_CURRENCIES.indexOf(currency as never);
+
+/** What the brand sells: plans first, and of each kind and currency the cheapest first. */
 export function ProductsList() {
   const say = useMessage();
   const products = useStore(ProductsStore, () => ProductsStore.all());
-  const sorted = [...products].sort((a, b) => Number(b.plan) - Number(a.plan));
+  const sorted = sortBy([...products], [({ plan }) => !plan, currencyPlace]);
   const columns: Column<HeldProduct>[] = [
     { id: 'display_name', Header: say('products.headers.name'), place: 'lead' },
     {
@@ -32,6 +37,7 @@ export function ProductsList() {
       filterMethod: ({ value }, { plan }) => String(plan) === value,
       Cell: typeCell,
     },
+    { id: 'currency', Header: say('payment_method.currency'), Cell: currencyCell },
     {
       id: 'billing_amount',
       Header: say('products.headers.price'),

@@ -7,6 +7,7 @@ import { companyAdministrator, isResellerAdmin } from '../../people/accounts/rig
 import { administration } from '../../people/console/administration';
 import { type Company, findCompany } from '../../people/organizations/Company';
 import { setHostLimit } from '../plans/hostLimit';
+import { currentSubscriptions } from '../plans/subscriptions';
 import { billingAccountOf } from './BillingAccount';
 import { balanceOf } from './Ledger';
 
@@ -25,6 +26,7 @@ type ById = { Params: { id: string } };
 export function serveBillingAccounts(service: Service): void {
   const { http, data, tables } = service;
 
+  const hasProducts = (code: string) => data.products.some(({ currency }) => currency === code);
   const documentOf = (company: Company): BillingAccount => {
     const { card: _, ...account } = billingAccountOf(service, company.id);
     const { organizer_limit, organizer_limit_locked } = company;
@@ -33,6 +35,7 @@ export function serveBillingAccounts(service: Service): void {
       organizer_limit,
       organizer_limit_locked,
       current_balance: balanceOf(service, company.id),
+      currencies: BILLING_CURRENCIES.filter((code) => code === account.currency || hasProducts(code)),
     };
   };
 
@@ -54,6 +57,14 @@ export function serveBillingAccounts(service: Service): void {
       tables.charges.count({ organization_id: company.id, cost: { above: 0 } }) > 0;
     if (changes.currency && changes.currency !== account.currency && isBilled)
       throw new Refusal(422, 'payment_method.change_currency_not_allowed');
+    if (changes.currency && changes.currency !== account.currency) {
+      if (!hasProducts(changes.currency))
+        throw new Refusal(422, { currency: ['No product has a price in this currency.'] });
+      if (currentSubscriptions(service, company.id).length > 0)
+        throw new Refusal(422, {
+          currency: [`Its subscriptions are priced in ${account.currency.toUpperCase()}. End them first.`],
+        });
+    }
     const hosts = data.accounts.filter((one) => one.organization_id === company.id && !one.deleted_at);
     if (typeof organizer_limit === 'number' && organizer_limit < hosts.length)
       throw new Refusal(422, { organizer_limit: [`This company has ${hosts.length} hosts.`] });

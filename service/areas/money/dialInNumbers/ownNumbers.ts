@@ -1,8 +1,11 @@
 import type { Service } from '../../../ground/service';
+import { currencyOf } from '../billing/BillingAccount';
 import { nextMonth } from '../plans/nextMonth';
+import { findProduct, type Product } from '../plans/products';
 import { currentSubscriptions, keepSubscription, type Subscription } from '../plans/subscriptions';
 
-const PRODUCT = 'custom-dial-in-number';
+/** What companies pay for their own numbers by, in each currency: "custom-dial-in-number-eur". */
+const isForNumbers = ({ slug }: Product) => slug.startsWith('custom-dial-in-number');
 
 /** What a company's own numbers cost together in a month. */
 export const costOf = ({ data }: Pick<Service, 'data'>, organization_id: number) =>
@@ -12,8 +15,7 @@ export const costOf = ({ data }: Pick<Service, 'data'>, organization_id: number)
 
 /** Whether a subscription's price is that of the company's numbers, and no list price. */
 export const isForOwnNumbers = (service: Pick<Service, 'data'>, held: Subscription): boolean =>
-  service.data.products.find(({ id }) => id === held.product_id)?.slug === PRODUCT &&
-  costOf(service, held.organization_id) > 0;
+  isForNumbers(findProduct(service, held.product_id)) && costOf(service, held.organization_id) > 0;
 
 /**
  * A company pays for its own numbers by one subscription, whose price is what they cost together. While that is the same
@@ -21,11 +23,12 @@ export const isForOwnNumbers = (service: Pick<Service, 'data'>, held: Subscripti
  */
 export function chargeOwnNumbers(service: Service, organization_id: number, before: number): void {
   const { data, newId } = service;
-  const product = data.products.find(({ slug }) => slug === PRODUCT);
+  const currency = currencyOf(data, organization_id);
+  const product = data.products.find((one) => isForNumbers(one) && one.currency === currency);
   const price = costOf(service, organization_id);
   if (!product || price === before) return;
-  const held = currentSubscriptions(service, organization_id).find(
-    ({ product_id }) => product_id === product.id,
+  const held = currentSubscriptions(service, organization_id).find(({ product_id }) =>
+    isForNumbers(findProduct(service, product_id)),
   );
   if ((held?.price ?? 0) === price) return;
   const now = new Date().toISOString();

@@ -4,10 +4,12 @@ import { defineArea } from '../../../ground/area';
 import { companyLeaves } from '../../people/accounts/accountEnds';
 import { dropSubscription, hostSubscriptions } from '../../people/hosts/hostSubscriptions';
 import { companyFigures } from '../../people/organizations/Company';
+import { firstMinutes } from '../billingGroups';
 import { usageRates } from '../usage/usageRates';
+import { missingProducts, seedProducts } from './firstProducts';
 import { keepHostLimit } from './hostLimit';
 import { servePlanFeatures } from './planFeatures';
-import { findProduct, seedProducts } from './products';
+import { findProduct, type Product } from './products';
 import { serveOwnSubscriptions } from './serveOwnSubscriptions';
 import { serveProducts } from './serveProducts';
 import { serveSubscriptions } from './serveSubscriptions';
@@ -28,6 +30,13 @@ export default defineArea({
   name: 'products',
   byRecord: true,
   seed: seedProducts,
+  // Older releases took the same numbers for every currency. What is subscribed already stays as it is.
+  upgrade(old, data) {
+    const held = old as Product[];
+    const missing = missingProducts(data, held);
+    data.billingGroups.products.push(...firstMinutes(missing));
+    return [...held, ...missing];
+  },
   tables: {
     subscriptions: { by: ['organization_id'] },
   },

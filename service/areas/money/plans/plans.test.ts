@@ -184,6 +184,37 @@ test('credits the same months, however a year ends, and says so before', async (
   expect(credits[0]).toBe(credits[1]);
 });
 
+test('a product has one price, in its own currency, and never the same number in another', async () => {
+  const { priya, id } = await newCompany();
+  const { body: offered } = await priya.get(`/organization_products?organization_id=${id}`);
+  const setCurrency = async (currency: string) =>
+    (await priya.put(`/billing_account/${id}`, { currency })).status;
+  // nothing has a price in rupees
+  expect([await setCurrency('inr'), await setCurrency('dkk')]).toEqual([422, 200]);
+  const { body: danish } = await priya.get(`/organization_products?organization_id=${id}`);
+  const priceOf = (products: { display_name: string; billing_amount: number }[]) =>
+    products.filter(({ display_name }) => display_name === 'Webinars').map((one) => one.billing_amount);
+  expect([priceOf(offered), priceOf(danish)]).toEqual([[6000], [41_000]]);
+  const give = async (product_id: number) =>
+    (await priya.post('/organization_subscriptions', { organization_id: id, product_id, host_limit: 1 }))
+      .status;
+  const { id: webinars } = danish.find((one: { slug: string }) => one.slug === 'webinars-dkk');
+  expect([await give(4), await give(webinars)]).toEqual([422, 202]);
+  expect(await setCurrency('eur')).toBe(422);
+
+  // from before there were prices in its currency: it stays as it is, and gets no new price
+  const [held] = service.tables.subscriptions.find({ organization_id: id });
+  service.tables.subscriptions.change(held!.id, { product_id: 4, price: 6000 });
+  const { body: still } = await priya.get(`/organization_products?organization_id=${id}`);
+  expect(still.find((one: { id: number }) => one.id === 4)).toMatchObject({
+    currency: 'dkk',
+    billing_amount: 6000,
+  });
+  const change = async (wish: object) =>
+    (await priya.put(`/organization_subscriptions/${held!.id}`, wish)).status;
+  expect([await change({ billing_period: 'Yearly' }), await change({ host_limit: 3 })]).toEqual([422, 200]);
+});
+
 test('a company pays for as many hosts as it says that it has', async () => {
   const { priya, id } = await newCompany();
   for (const [product_id, host_limit] of [

@@ -13,6 +13,7 @@ import { findPromoCode } from '../promoCodes';
 import { featureName } from './featureNames';
 import { minutesOf } from './productMinutes';
 import { findProduct, type Product } from './products';
+import { currentSubscriptions } from './subscriptions';
 
 const Changes = z
   .object({
@@ -44,14 +45,30 @@ export function serveProducts(service: Service): void {
     billing_groups: minutesOf(service, product.id),
   });
 
-  /** The catalogue, in the currency of the company that looks at it, with what a promo code takes off. */
+  /**
+   * What a company can get: the products of its currency. What it has in another one, from before there were prices in
+   * its own, stands beside them with the price that it pays.
+   */
+  function catalogueFor(organization_id: number): CatalogProduct[] {
+    const currency = currencyOf(data, organization_id);
+    const held = currentSubscriptions(service, organization_id);
+    return data.products.flatMap((product) => {
+      if (product.currency === currency) return documentOf(product);
+      const own = held.find(({ product_id }) => product_id === product.id);
+      if (!own) return [];
+      const price = Math.round(own.price / (own.billing_period === 'Yearly' ? 12 : 1));
+      return { ...documentOf(product), currency, billing_amount: price, initial_amount: price };
+    });
+  }
+
+  /** The catalogue, with what a promo code takes off. */
   http.get('/organization_products', (request) => {
     const { company } = administration(service, request);
     const { code } = Query.parse(request.query);
     const promo = code ? findPromoCode(data, code) : undefined;
-    return data.products.map((product) => ({
-      ...documentOf(product),
-      ...(company && { currency: currencyOf(data, company.id) }),
+    const products = company ? catalogueFor(company.id) : data.products.map(documentOf);
+    return products.map((product) => ({
+      ...product,
       ...(promo &&
         product.billing_amount > 0 && {
           promo_code: { code: promo.code, percentage_discount: promo.percentage_discount },

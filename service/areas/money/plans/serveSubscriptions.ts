@@ -19,7 +19,7 @@ import {
   subscriptionDocument,
   tellCompany,
 } from './subscriptions';
-import { ownMinutes, priced, promoNamed, subscribable, Terms } from './subscriptionTerms';
+import { keepToCurrency, ownMinutes, priced, promoNamed, subscribable, Terms } from './subscriptionTerms';
 
 const HostLimit = z.coerce.number().int().min(1, 'There must be room for at least one host.').max(1_000_000);
 const Changes = z.object({
@@ -105,6 +105,7 @@ export function serveSubscriptions(service: Service): void {
     const hasNewPrice = isOther || period !== before.billing_period || hasNewCode;
     if (hasNewPrice && isForOwnNumbers(service, before))
       throw new Refusal(422, "This is what the company's own numbers cost in a month. Change it there.");
+    if (hasNewPrice) keepToCurrency(service, before.organization_id, product);
     const groups = isOther ? minutesOf(service, product.id) : [...groupsOf(service, before)];
     const now = keepSubscription(service, {
       ...before,

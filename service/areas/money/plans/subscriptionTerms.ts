@@ -2,9 +2,10 @@ import { z } from 'zod';
 import { priceOf } from '../../../../src/billing/products/prices';
 import { Refusal } from '../../../ground/Refusal';
 import type { Service } from '../../../ground/service';
+import { currencyOf } from '../billing/BillingAccount';
 import { findPromoCode } from '../promoCodes';
 import { FreeMinutes, type Minutes, minutesOf, Rate } from './productMinutes';
-import { findProduct } from './products';
+import { findProduct, type Product } from './products';
 import { currentSubscriptions, type Subscription } from './subscriptions';
 
 export const Terms = z.record(
@@ -30,11 +31,23 @@ export function promoNamed({ data }: Service, code: string | undefined) {
   return found;
 }
 
+/** A product has one price, in its own currency: the same number in another one would be another price. */
+export function keepToCurrency({ data }: Service, organization_id: number, product: Product): void {
+  const currency = currencyOf(data, organization_id);
+  if (product.currency !== currency)
+    throw new Refusal(422, {
+      product_id: [
+        `${product.display_name} has no price in ${currency.toUpperCase()} here. Choose another product.`,
+      ],
+    });
+}
+
 /** The product, if a company can subscribe to it beside what it has. `except` is the subscription that it replaces. */
 export function subscribable(service: Service, organization_id: number, productId: number, except?: number) {
   const product = findProduct(service, productId);
   if (product.one_time_charge)
     throw new Refusal(422, { product_id: ['This is charged once. Create a transaction for it.'] });
+  keepToCurrency(service, organization_id, product);
   const isTaken = currentSubscriptions(service, organization_id).some(
     (held) => held.product_id === product.id && held.id !== except,
   );
