@@ -151,7 +151,6 @@ test('everything is there on a phone, and by the keyboard one gets out', async (
   await expect(page.getByRole('button', { name: 'Join another meeting' })).toBeVisible();
   await expect(page.getByRole('link', { name: 'Schedule' })).toBeVisible();
   await axe(page);
-  expect(await page.evaluate(() => document.documentElement.scrollWidth)).toBe(390);
 
   await page.getByRole('button', { name: 'Yuki' }).focus();
   await page.keyboard.press('Enter');

@@ -20,8 +20,6 @@ test.describe('the kit', () => {
         await page.emulateMedia({ colorScheme });
         await axe(page);
       }
-      const tooWide = await page.evaluate(() => document.documentElement.scrollWidth - innerWidth);
-      expect(tooWide).toBeLessThanOrEqual(0);
     });
 
   test('dialogs keep the keyboard, close the innermost thing, and give the focus back', async ({ page }) => {

@@ -48,6 +48,7 @@ export default defineConfig({
       use: {
         launchOptions: {
           executablePath: findHeadlessShell(),
+          ignoreDefaultArgs: ['--hide-scrollbars'],
           args: [
             ...PRETENDED_DEVICES,
             '--disable-background-networking',

@@ -248,7 +248,5 @@ for (const { name, colorScheme, ...viewport } of [
         await page.goto(baseURL!.replace('//', `//${host}`) + path);
         await expect(page.locator('.entry-page > *').first()).toBeVisible();
         await axe(page);
-        const overflow = await page.evaluate(() => document.documentElement.scrollWidth - innerWidth);
-        expect(overflow, `${path} is no wider than the window`).toBeLessThanOrEqual(0);
       }
   });

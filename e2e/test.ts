@@ -90,7 +90,7 @@ export const signIn = (page: Page, email: string, password = 'Velmora-2027') =>
 
 const axeSource = readFileSync(createRequire(import.meta.url).resolve('axe-core/axe.min.js'), 'utf8');
 
-/** Checks what is on the page now against WCAG 2.2 AA. */
+/** Checks what is on the page now against WCAG 2.2 AA, and for scrollbars that nobody needs. */
 export async function axe(page: Page, selector = 'body') {
   expect(await axeFaults(page, selector)).toEqual([]);
 }
@@ -115,9 +115,15 @@ async function lookForFaults(page: Page, selector: string): Promise<string[]> {
     // @ts-expect-error the script above defines it
     const { violations } = await window.axe.run(within, { runOnly: tags });
     // biome-ignore lint/suspicious/noExplicitAny: the library is not typed here
-    return violations.flatMap(({ id, help, nodes }: any) =>
+    const faults = violations.flatMap(({ id, help, nodes }: any) =>
       // biome-ignore lint/suspicious/noExplicitAny: see above
       nodes.map(({ target }: any) => `${id}: ${help}: ${target}`),
     );
+    for (const part of document.querySelectorAll('html, .content')) {
+      if (part.scrollWidth > part.clientWidth) faults.push(`Wider than the screen: ${location.pathname}`);
+      const excess = part.scrollHeight - part.clientHeight;
+      if (excess > 0 && excess < 4) faults.push(`${excess} px too high: ${location.pathname}`);
+    }
+    return faults;
   }, selector);
 }

@@ -73,7 +73,8 @@ function watchRest(page: Page) {
 function findFaults({ ours, english }: Words): string[] {
   const [own, foreign] = [new Set(ours), new Set(english)];
   const faults: string[] = [];
-  if (document.documentElement.scrollWidth > innerWidth) faults.push('The page is wider than the screen.');
+  const { scrollWidth, clientWidth } = document.documentElement;
+  if (scrollWidth > clientWidth) faults.push('The page is wider than the screen.');
 
   const range = document.createRange();
   const pen = document.createElement('canvas').getContext('2d');
