@@ -2,9 +2,10 @@ import type { IncomingMessage, Server } from 'node:http';
 import type { Duplex } from 'node:stream';
 import fastifyCookie from '@fastify/cookie';
 import { type WebSocket, WebSocketServer } from 'ws';
-import { Allowance } from './Allowance';
+import type { Allowance } from './Allowance';
 import { isOwnName, isOwnOrigin } from './origin';
 import type { Session, Sessions } from './Sessions';
+import type { Shares } from './Shares';
 
 export interface SocketRequest {
   query: URLSearchParams;
@@ -20,49 +21,21 @@ export interface Endpoint<Who> {
   maxPayload?: number;
 }
 
-/** Each open page has two. */
-const MOST_SOCKETS = 100;
-/** Callers without a cookie are no browsers. All of them at one address together get as much as so many people. */
-const STRANGERS = 5;
-
-/** What one browser takes of the service by its sockets. */
-class Share {
-  sockets = 0;
-  readonly allowance: Allowance;
-  private readonly most: number;
-
-  constructor(people = 1) {
-    this.allowance = new Allowance(people);
-    this.most = MOST_SOCKETS * people;
-  }
-
-  get isTaken() {
-    return this.sockets >= this.most;
-  }
-
-  count(socket: WebSocket) {
-    this.sockets += 1;
-    socket.on('close', () => {
-      this.sockets -= 1;
-    });
-  }
-}
-
 /** WebSocket endpoints by path. Sockets whose other end has silently gone are closed within a minute. */
 export class Sockets {
   private readonly endpoints = new Map<
     string,
     (request: IncomingMessage, socket: Duplex, head: Buffer) => void
   >();
-  private readonly shares = new WeakMap<Session, Share>();
-  private readonly strangers = new Map<string | undefined, Share>();
   private readonly alive = new WeakSet<WebSocket>();
   private readonly servers: WebSocketServer[] = [];
   private readonly heartbeat: NodeJS.Timeout;
   private readonly sessions: Sessions;
+  private readonly shares: Shares;
 
-  constructor(server: Server, sessions: Sessions, isPrivate: boolean) {
+  constructor(server: Server, sessions: Sessions, shares: Shares, isPrivate: boolean) {
     this.sessions = sessions;
+    this.shares = shares;
     server.on('upgrade', (request, socket, head) => {
       // without a listener, a caller who hangs up while being refused would end the service
       socket.on('error', () => socket.destroy());
@@ -91,7 +64,7 @@ export class Sockets {
       const session = this.sessions.find(fastifyCookie.parse(request.headers.cookie ?? ''));
       const who = admit({ query, session });
       if (who === undefined) return refuse(socket, '403 Forbidden');
-      const share = this.shareOf(session, request);
+      const share = this.shares.of(session, request);
       if (share.isTaken) return refuse(socket, '429 Too Many Requests');
       server.handleUpgrade(request, socket, head, (opened) => {
         this.alive.add(opened);
@@ -108,18 +81,8 @@ export class Sockets {
     for (const server of this.servers) for (const socket of server.clients) socket.terminate();
   }
 
-  private shareOf(session: Session, { socket: { remoteAddress } }: IncomingMessage): Share {
-    const isKnown = this.sessions.has(session);
-    const known = isKnown ? this.shares.get(session) : this.strangers.get(remoteAddress);
-    if (known) return known;
-    const share = new Share(isKnown ? 1 : STRANGERS);
-    if (isKnown) this.shares.set(session, share);
-    else this.strangers.set(remoteAddress, share);
-    return share;
-  }
-
   private checkHearts() {
-    for (const [address, { sockets }] of this.strangers) if (sockets === 0) this.strangers.delete(address);
+    this.shares.clean();
     for (const server of this.servers)
       for (const socket of server.clients) {
         if (!this.alive.delete(socket)) socket.terminate();

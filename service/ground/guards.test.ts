@@ -4,6 +4,7 @@ import { join } from 'node:path';
 import { afterAll, expect, test } from 'vitest';
 import { Limits } from './Limits';
 import { hashPassword, passwordMatches } from './passwords';
+import { Share } from './Shares';
 import { Tokens } from './Tokens';
 
 const folder = mkdtempSync(join(tmpdir(), 'velmora-'));
@@ -41,4 +42,19 @@ test('passwords are kept hashed, each in its own way', async () => {
   expect(await passwordMatches('secret', one)).toBe(true);
   expect(await passwordMatches('Secret', one)).toBe(false);
   expect(await passwordMatches('', undefined)).toBe(false);
+});
+
+test('of hundreds of requests one is answered before the others have their turn', async () => {
+  const [greedy, other] = [new Share(), new Share()];
+  const order: string[] = [];
+  const ask = async (who: string, share: Share) => {
+    await share.turn();
+    order.push(who);
+  };
+  const many = Array.from({ length: 300 }, () => ask('greedy', greedy));
+  await new Promise(setImmediate);
+  await ask('other', other);
+  await Promise.all(many);
+  expect(order).toHaveLength(301);
+  expect(order.indexOf('other')).toBeLessThan(5);
 });

@@ -27,6 +27,7 @@ import { escaped, plainPage } from './plainPage';
 import { Refusal } from './Refusal';
 import { readJson } from './readJson';
 import { Sessions } from './Sessions';
+import { Shares } from './Shares';
 import { Sockets } from './Sockets';
 import { serveClient } from './serveClient';
 import { openTable, type Row, type TableDefinition } from './Table';
@@ -185,6 +186,7 @@ async function start(options: Options, database: Database) {
 
   const tokens = new Tokens(folder);
   const sessions = new Sessions(data.sessions, tokens, options.site);
+  const shares = new Shares(sessions);
   http.decorateRequest('session');
   const isPrivate = isLoopback(host);
   http.addHook('onRequest', async (request, reply) => {
@@ -193,7 +195,14 @@ async function start(options: Options, database: Database) {
         403,
         'This service does not know itself by this name. Set PUBLIC_URL to its address.',
       );
-    request.session = sessions.find(request.cookies, request.headers);
+    const find = () => sessions.find(request.cookies, request.headers);
+    request.session = find();
+    const turn = shares.of(request.session, request.raw).turn();
+    if (turn) {
+      await turn;
+      // by now they may have signed out
+      request.session = find();
+    }
     reply.headers({ 'x-content-type-options': 'nosniff', 'referrer-policy': 'same-origin' });
     const reads = ['GET', 'HEAD', 'OPTIONS'].includes(request.method);
     // Browsers keep answers from pages elsewhere; these don't even get one.
@@ -247,7 +256,7 @@ async function start(options: Options, database: Database) {
     return { status, body: { error: text } };
   }
 
-  const sockets = new Sockets(http.server, sessions, isPrivate);
+  const sockets = new Sockets(http.server, sessions, shares, isPrivate);
   const cable = new Cable(sockets, sessions, {
     save,
     commit: () => {

@@ -1,0 +1,71 @@
+import type { IncomingMessage } from 'node:http';
+import type { WebSocket } from 'ws';
+import { Allowance } from './Allowance';
+import type { Session, Sessions } from './Sessions';
+
+/** Each open page has two. */
+const MOST_SOCKETS = 100;
+/** Callers without a cookie are no browsers. All of them at one address together get as much as so many people. */
+const STRANGERS = 5;
+
+/** What one browser takes of the service. */
+export class Share {
+  sockets = 0;
+  readonly allowance: Allowance;
+  private readonly most: number;
+  /** Over when the latest request has begun, and everybody else has had a turn since. */
+  private line: Promise<void> | undefined;
+
+  constructor(people = 1) {
+    this.allowance = new Allowance(people);
+    this.most = MOST_SOCKETS * people;
+  }
+
+  get isTaken() {
+    return this.sockets >= this.most;
+  }
+
+  count(socket: WebSocket) {
+    this.sockets += 1;
+    socket.on('close', () => {
+      this.sockets -= 1;
+    });
+  }
+
+  /** What a request has to wait for: of hundreds at once, one is answered before the others' come. */
+  turn(): Promise<void> | undefined {
+    const before = this.line;
+    const next = (before ?? Promise.resolve()).then(() => new Promise<void>((go) => setImmediate(go)));
+    this.line = next;
+    void next.then(() => {
+      if (this.line === next) this.line = undefined;
+    });
+    return before;
+  }
+}
+
+/** Each person's share of the service: whoever takes all of theirs slows nobody else. */
+export class Shares {
+  private readonly sessions: Sessions;
+  private readonly known = new WeakMap<Session, Share>();
+  private readonly strangers = new Map<string | undefined, Share>();
+
+  constructor(sessions: Sessions) {
+    this.sessions = sessions;
+  }
+
+  of(session: Session, { socket: { remoteAddress } }: IncomingMessage): Share {
+    const isKnown = this.sessions.has(session);
+    const held = isKnown ? this.known.get(session) : this.strangers.get(remoteAddress);
+    if (held) return held;
+    const share = new Share(isKnown ? 1 : STRANGERS);
+    if (isKnown) this.known.set(session, share);
+    else this.strangers.set(remoteAddress, share);
+    return share;
+  }
+
+  /** Forgets the addresses from which nobody is connected. */
+  clean() {
+    for (const [address, { sockets }] of this.strangers) if (sockets === 0) this.strangers.delete(address);
+  }
+}
