@@ -18,6 +18,11 @@ export const de: Refusals = {
   'This page is out of date. Load it again.': 'Diese Seite ist nicht mehr aktuell. Bitte laden Sie sie neu.',
   'This page is out of date. Go back and load it again.':
     'Diese Seite ist nicht mehr aktuell. Bitte gehen Sie zurück und laden Sie sie neu.',
+  'Change to another account?': 'Zu einem anderen Konto wechseln?',
+  'You are signed in as {own}.': 'Sie sind als {own} angemeldet.',
+  'This link opens the account of {other}.': 'Dieser Link öffnet das Konto von {other}.',
+  'Stay in my account': 'In meinem Konto bleiben',
+  'Change account': 'Konto wechseln',
   'An account with this email address already exists.': 'Es gibt schon ein Konto mit dieser E-Mail-Adresse.',
   'This email address is already in use.': 'Diese E-Mail-Adresse wird schon verwendet.',
   'This is not an email address.': 'Das ist keine E-Mail-Adresse.',

@@ -18,6 +18,11 @@ export const es: Refusals = {
   'This page is out of date. Load it again.': 'Esta página está desactualizada. Vuelva a cargarla.',
   'This page is out of date. Go back and load it again.':
     'Esta página está desactualizada. Vuelva atrás y cárguela de nuevo.',
+  'Change to another account?': '¿Cambiar a otra cuenta?',
+  'You are signed in as {own}.': 'Ha iniciado sesión como {own}.',
+  'This link opens the account of {other}.': 'Este enlace abre la cuenta de {other}.',
+  'Stay in my account': 'Seguir en mi cuenta',
+  'Change account': 'Cambiar de cuenta',
   'An account with this email address already exists.': 'Ya existe una cuenta con este correo electrónico.',
   'This email address is already in use.': 'Este correo electrónico ya está en uso.',
   'This is not an email address.': 'Esto no es una dirección de correo electrónico.',

@@ -18,6 +18,11 @@ export const fr: Refusals = {
   'This page is out of date. Load it again.': "Cette page n'est plus à jour. Veuillez la recharger.",
   'This page is out of date. Go back and load it again.':
     "Cette page n'est plus à jour. Veuillez revenir en arrière et la recharger.",
+  'Change to another account?': 'Passer à un autre compte ?',
+  'You are signed in as {own}.': 'Vous utilisez le compte de {own}.',
+  'This link opens the account of {other}.': 'Ce lien ouvre le compte de {other}.',
+  'Stay in my account': 'Rester dans mon compte',
+  'Change account': 'Changer de compte',
   'An account with this email address already exists.': 'Un compte avec cette adresse e-mail existe déjà.',
   'This email address is already in use.': 'Cette adresse e-mail est déjà utilisée.',
   'This is not an email address.': "Ce n'est pas une adresse e-mail.",

@@ -1,12 +1,14 @@
 import type { FastifyReply, FastifyRequest } from 'fastify';
+import { parse } from 'qs';
 import { z } from 'zod';
 import { pathInside } from '../../../../src/core/validation/pathInside';
-import { plainPage } from '../../../ground/plainPage';
+import { escaped, plainPage } from '../../../ground/plainPage';
 import { Refusal } from '../../../ground/Refusal';
 import type { Service } from '../../../ground/service';
 import { same } from '../../../ground/Tokens';
 import { languageOf } from '../../../mails';
 import { languageAsked, refusalIn } from '../../../refusals';
+import type { Account } from '../accounts/Account';
 import { findAccount } from '../accounts/rights';
 import type { Handovers } from './Handovers';
 import { openAccount } from './openAccount';
@@ -20,15 +22,24 @@ const ByToken = z.object({
   redirect_url: z.string().optional(),
 });
 
+/** Whose account a token opens. */
+interface Arrival {
+  readonly accountId: number;
+  readonly remember: boolean;
+  /** The API token; absent where it was good for this once. */
+  readonly token?: { readonly id: number; readonly accountId: number };
+}
+const QUESTION = 'another account';
+
 /** People whom an embedding page, an app or another program sends here. */
 export function serveArrivals(service: Service, handovers: Handovers): void {
-  const { http, data, sessions, limits } = service;
+  const { http, data, sessions, limits, tokens } = service;
 
   /**
    * An embedding page, or the phone app, comes with an API token of the account or of its administrator; whoever
    * moves from one host to another, with a token that is good once.
    */
-  function enterByToken(request: FastifyRequest, reply: FastifyReply, body: unknown) {
+  function readToken(request: FastifyRequest, body: unknown): Arrival {
     const { login_token_public_key: key, onetime_token, host_id, remember_me } = ByToken.parse(body);
     limits.count(`sign-in tokens from ${request.ip}`, 30, 600);
     const host = findAccount(data, host_id);
@@ -36,21 +47,79 @@ export function serveArrivals(service: Service, handovers: Handovers): void {
     const isOwn = onetime_token !== undefined && handovers.redeem(onetime_token) === host?.id;
     const isRepresented = host && owner && (owner === host || maySignInAs(service, owner, host));
     if (!host || !(isOwn || isRepresented)) throw new Refusal(401, 'The sign-in token is not valid.');
-    openAccount(service, request, reply, host, String(remember_me) === '1');
-    request.session.sso = !isOwn;
-    // The token is noted for its own account too: people who read one in a page must not come by more of them.
-    if (!isOwn && owner && token) request.session.token = { id: token.id, accountId: owner.id };
+    return {
+      accountId: host.id,
+      remember: String(remember_me) === '1',
+      // It is noted for its own account too: people who read one in a page must not come by more of them.
+      ...(!isOwn && owner && token && { token: { id: token.id, accountId: owner.id } }),
+    };
+  }
+  function enter(request: FastifyRequest, reply: FastifyReply, { accountId, remember, token }: Arrival) {
+    const account = findAccount(data, accountId);
+    if (!account) throw new Refusal(401, 'The sign-in token is not valid.');
+    openAccount(service, request, reply, account, remember);
+    request.session.sso = token !== undefined;
+    if (token) request.session.token = token;
   }
   http.post('/auth/ajax', (request, reply) => {
-    enterByToken(request, reply, request.body);
+    enter(request, reply, readToken(request, request.body));
     return {};
+  });
+
+  /**
+   * Whoever works in an account of their own must not find themselves in another one after a click: what they write there
+   * is read by others. In a frame the site around it says who they are there.
+   */
+  function askFirst(request: FastifyRequest, reply: FastifyReply, arrival: Arrival, path: string) {
+    const own = findAccount(data, request.session.accountId);
+    const other = findAccount(data, arrival.accountId);
+    if (!own || !other || own === other || sessions.isFramed(request)) return undefined;
+    const language = languageOf(service, own.language);
+    const state = tokens.sign(QUESTION, { arrival, path, key: request.session.key }, 600);
+    const whose = ({ person }: Account) => `${person.name} (${person.email})`;
+    const [before, after, stay, change] = [
+      `You are signed in as ${whose(own)}.`,
+      `This link opens the account of ${whose(other)}.`,
+      'Stay in my account',
+      'Change account',
+    ].map((text) => escaped(refusalIn(data, language, text)));
+    return plainPage(
+      reply,
+      refusalIn(data, language, 'Change to another account?'),
+      `    <p>${before}</p>
+    <p>${after}</p>
+    <form method="get" action="/"><p><button>${stay}</button></p></form>
+    <form method="post" action="/auth">
+      <input type="hidden" name="state" value="${escaped(state)}" />
+      <p><button class="other">${change}</button></p>
+    </form>`,
+      { language },
+    );
+  }
+  // A plain form can't send the page's token: the signed answer, made for this session, stands in its place.
+  http.register(async (scope) => {
+    scope.addContentTypeParser('application/x-www-form-urlencoded', { parseAs: 'string' }, (_, body, done) =>
+      done(null, parse(String(body))),
+    );
+    scope.post('/auth', { config: { csrf: false } }, (request, reply) => {
+      const { state } = z.object({ state: z.string() }).parse(request.body);
+      const asked = tokens.read<{ arrival: Arrival; path: string; key: string }>(QUESTION, state);
+      if (asked?.key !== request.session.key)
+        throw new Refusal(403, 'This page is out of date. Go back and load it again.');
+      enter(request, reply, asked.arrival);
+      return reply.redirect(asked.path, 303);
+    });
   });
   http.get<{ Querystring: { redirect_url?: string } }>(
     '/auth',
     { config: { page: true } },
     (request, reply) => {
+      const path = pathInside(request.query.redirect_url) ?? '/';
       try {
-        enterByToken(request, reply, request.query);
+        const arrival = readToken(request, request.query);
+        const question = askFirst(request, reply, arrival, path);
+        if (question) return question;
+        enter(request, reply, arrival);
       } catch (error) {
         if (!(error instanceof Refusal)) throw error;
         const why = refusalIn(data, languageAsked(data, request), error.message);
@@ -60,7 +129,7 @@ export function serveArrivals(service: Service, handovers: Handovers): void {
         return reply.redirect(`/login/login?${query}`, 303);
       }
       service.save();
-      return reply.redirect(pathInside(request.query.redirect_url) ?? '/', 303);
+      return reply.redirect(path, 303);
     },
   );
 

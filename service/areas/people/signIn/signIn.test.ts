@@ -318,4 +318,21 @@ describe('single sign-on', () => {
     expect((await enter(idOf('Hanna Berg'))).status).toBe(401);
     expect((await page.get('/accounts')).body).toEqual({});
   });
+
+  it('asks whoever works in an account of their own before a link leads them into another one', async () => {
+    const { visitor: yuki, answer: own } = await signIn('yuki@northlight.example');
+    const { answer: other, visitor: ines } = await signIn('ines@northlight.example');
+    const [token] = (await ines.post('/accounts/api_tokens/', { client_id: 'intranet' })).body.api_tokens;
+    const link = `/auth?login_token_public_key=${token.key}&host_id=${other.body.id}&redirect_url=/conf/chat`;
+    const question = await yuki.fetch(link, { headers: { accept: 'text/html' } });
+    const page = await question.text();
+    expect([question.status, (await yuki.get('/accounts')).body.id]).toEqual([200, own.body.id]);
+
+    const body = new URLSearchParams({ state: /name="state" value="([^"]+)/.exec(page)![1]! });
+    const press = (visitor: Visitor) => visitor.fetch('/auth', { method: 'POST', body });
+    expect((await press(await Visitor.open(service))).status).toBe(403);
+    expect((await press(yuki)).headers.get('location')).toBe('/conf/chat');
+    expect((await yuki.get('/accounts')).body).toMatchObject({ id: other.body.id, admin_login: true });
+    expect((await yuki.fetch(link)).status).toBe(303);
+  });
 });
