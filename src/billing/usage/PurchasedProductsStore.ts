@@ -11,6 +11,7 @@ export interface PurchasedProduct {
   readonly plan: boolean;
   /** For one cycle, in the currency's smallest unit. */
   readonly billing_amount: number;
+  readonly currency?: string;
   readonly billing_group: readonly PlanBillingGroup[];
   readonly subscription_id: number;
   readonly start_billing_date: string;

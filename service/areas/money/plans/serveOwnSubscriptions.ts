@@ -1,6 +1,7 @@
 import type { Service } from '../../../ground/service';
 import { signedIn } from '../../people/accounts/rights';
 import { administeredCompany } from '../../people/console/administration';
+import { currencyOf } from '../billing/BillingAccount';
 import { nextMonth } from './nextMonth';
 import { findProduct } from './products';
 import { currentSubscriptions, groupsOf, subscriptionDocument } from './subscriptions';
@@ -39,6 +40,7 @@ export function serveOwnSubscriptions(service: Service): void {
         name: product_name,
         plan,
         billing_amount,
+        currency: currencyOf(data, one.organization_id),
         billing_group: groupsOf(service, one).map(({ grouped_billing_id, free_usage, rate }) => ({
           billing_group: grouped_billing_id,
           free_usage,

@@ -5,6 +5,7 @@ import {
   usedMinutes,
 } from '@/billing/usage';
 import { useStore } from '@/core/dispatcher';
+import { CurrencyAmount } from '@/ui/money/CurrencyAmount';
 import { ProgressBar } from '@/ui/progress/ProgressBar';
 import { FormattedNumber, Text, useIntl } from '@/ui/text';
 import { Tooltip } from '@/ui/tooltip/Tooltip';
@@ -37,7 +38,7 @@ function PlanUsage({ plan }: { plan: PurchasedProduct }) {
   const used = useStore(UsageSummariesStore, () => usedMinutes(plan.billing_group));
   const amount = PurchasedProductsStore.getTotalFreePremiumMinutes(plan);
   const days = PurchasedProductsStore.getRemainingDays(plan);
-  const rate_amount = PurchasedProductsStore.getOverageRateofFreeUsageMinites(plan);
+  const rate = PurchasedProductsStore.getOverageRateofFreeUsageMinites(plan);
   const isOver = used > amount;
   const { formatNumber } = useIntl();
   const tooltip = {
@@ -70,8 +71,10 @@ function PlanUsage({ plan }: { plan: PurchasedProduct }) {
           </span>
           <span className="quiet">
             <Text
-              id="themometer_bar.progress_label"
-              values={{ rate_amount: <FormattedNumber value={rate_amount} /> }}
+              id="themometer_bar.overage_rate"
+              values={{
+                rate: <CurrencyAmount value={rate} code={plan.currency ?? 'usd'} addedDecimalDigits={1} />,
+              }}
             />
           </span>
         </p>
