@@ -1,9 +1,9 @@
 import { useEffect, useState } from 'react';
 import { useStore } from '@/core/dispatcher';
 import { Features } from '@/core/features';
-import { Platform } from '@/core/platform';
+import type { MessageId } from '@/locales';
 import { VideoStore } from '@/media';
-import { ConferenceCall, goToRoom, ParticipantStore } from '@/meeting/state';
+import { ConferenceCall, goToRoom, InCallModalsStore, ParticipantStore } from '@/meeting/state';
 import { Notice, NoticeAction } from '@/ui/notices/Notice';
 import { Text, useMessage } from '@/ui/text';
 import { BreakoutAdminActions } from './BreakoutAdminActions';
@@ -11,6 +11,21 @@ import { BreakoutStore } from './BreakoutStore';
 import { roomPath } from './roomPath';
 
 const CLOSING_S = 60;
+
+/** The words that the room's first line has a place for. */
+function Fitting({ id, short, name }: { id: MessageId; short: MessageId; name?: string }) {
+  const values = { name };
+  return (
+    <>
+      <span className="room-notices__long">
+        <Text id={id} values={values} />
+      </span>
+      <span className="room-notices__short">
+        <Text id={short} values={values} />
+      </span>
+    </>
+  );
+}
 
 /** Seconds until the rooms close. */
 function Countdown() {
@@ -39,9 +54,6 @@ function ReturnButton({ endsRoom = false }: { endsRoom?: boolean }) {
       void BreakoutAdminActions.closeAll(ConferenceCall.getPrimaryId(), ConferenceCall.get('id'), true);
     } else if (path) goToRoom(path);
   };
-  const text = Platform.isMobile()
-    ? 'breakout_banner.return_to_primary_mobile'
-    : 'breakout_banner.return_to_primary';
   return (
     <NoticeAction
       isMain
@@ -49,7 +61,11 @@ function ReturnButton({ endsRoom = false }: { endsRoom?: boolean }) {
       title={isScreening ? say('breakout_banner.end_screening.tooltip') : undefined}
       onClick={goBack}
     >
-      <Text id={isScreening ? 'breakout_banner.end_screening' : text} />
+      {isScreening ? (
+        <Text id="breakout_banner.end_screening" />
+      ) : (
+        <Fitting id="breakout_banner.return_to_primary" short="breakout_banner.return_to_primary_mobile" />
+      )}
     </NoticeAction>
   );
 }
@@ -103,9 +119,14 @@ function readPlace() {
 /** That the rooms close, or that the viewer is asked into one. */
 export function BreakoutNews() {
   const [isBreakout, isInstant, isClosing] = useStore(ConferenceCall, readPlace);
-  const invitation = useStore(
-    ParticipantStore,
-    () => ParticipantStore.getCurrent()?.breakout_invitation_conference_call_id,
+  const [invitation, room] = useStore(ParticipantStore, () => {
+    const own = ParticipantStore.getCurrent();
+    return [own?.breakout_invitation_conference_call_id, own?.breakout_invitation_name ?? ''] as const;
+  });
+  // the dialog says the same
+  const isAsked = useStore(
+    InCallModalsStore,
+    () => InCallModalsStore.getActive() === 'IN_CALL_MODALS_BREAKOUT_INVITATION',
   );
   if (isClosing)
     return (
@@ -113,15 +134,15 @@ export function BreakoutNews() {
         <Text id="breakout_banner.closing" values={{ timer: <Countdown key="timer" /> }} />
       </Notice>
     );
-  if (!invitation || isBreakout || isInstant) return null;
+  if (!invitation || isAsked || isBreakout || isInstant) return null;
   const join = (
     <NoticeAction isMain id="breakout-banner__join-btn" onClick={() => goToRoom(roomPath(invitation))}>
       <Text id="breakout_banner.join" />
     </NoticeAction>
   );
   return (
-    <Notice icon="breakout" actions={join}>
-      <Text id="breakout_banner.you_are_invited" />
+    <Notice icon="breakout" className="fs-exclude" actions={join}>
+      <Text id="breakout_banner.you_are_invited" values={{ name: room }} />
     </Notice>
   );
 }
@@ -141,10 +162,9 @@ export function BreakoutBanner() {
       {(!isInstant || isModerator || !isLed) && <ReturnButton endsRoom={isInstant && isModerator} />}
     </>
   );
-  const text = Platform.isMobile() ? 'breakout_banner.in_a_breakout_mobile' : 'breakout_banner.in_a_breakout';
   return (
     <Notice icon="breakout" className="fs-exclude" actions={actions}>
-      <Text id={text} values={{ name }} />
+      <Fitting id="breakout_banner.in_a_breakout" short="breakout_banner.in_a_breakout_mobile" name={name} />
     </Notice>
   );
 }

@@ -1,5 +1,11 @@
 import { useStore } from '@/core/dispatcher';
-import { ConferenceCall, goToRoom, InCallModalActions, type InCallModalData } from '@/meeting/state';
+import {
+  ConferenceCall,
+  goToRoom,
+  InCallModalActions,
+  type InCallModalData,
+  ParticipantStore,
+} from '@/meeting/state';
 import { ConfirmModal } from '@/ui/modal';
 import { Text } from '@/ui/text';
 import { roomPath } from './roomPath';
@@ -12,6 +18,7 @@ export function BreakoutInvitationModal({
   invitation,
 }: InCallModalData['IN_CALL_MODALS_BREAKOUT_INVITATION']) {
   const isRoom = useStore(ConferenceCall, () => ConferenceCall.get('is_breakout'));
+  const name = useStore(ParticipantStore, () => ParticipantStore.getCurrent()?.breakout_invitation_name);
   if (current.isModerator || isRoom) return null;
   const join = () => {
     hide();
@@ -26,8 +33,8 @@ export function BreakoutInvitationModal({
       confirm={<Text id="breakout.invitation_modal.confirm" />}
       onConfirm={join}
     >
-      <p>
-        <Text id="breakout.invitation_modal.description" />
+      <p className="fs-exclude">
+        <Text id="breakout.invitation_modal.description" values={{ name: name ?? '' }} />
       </p>
     </ConfirmModal>
   );

@@ -68,12 +68,12 @@ export function addFields(): void {
     if (!rooms || isOwnTelephone(participant)) return {};
     const open = rooms.filter(({ breakout }) => !breakout.sends_back);
     const invited = (isInstant: boolean) =>
-      open.find((room) => (room.breakout.kind !== 'regular') === isInstant && belongsTo(room, person_id))
-        ?.id ?? null;
+      open.find((room) => (room.breakout.kind !== 'regular') === isInstant && belongsTo(room, person_id));
     const twin = rooms.find((room) => isInside(room, person_id));
     return {
-      breakout_invitation_conference_call_id: invited(false),
-      instant_breakout_invitation: invited(true),
+      breakout_invitation_conference_call_id: invited(false)?.id ?? null,
+      breakout_invitation_name: invited(false)?.subject ?? null,
+      instant_breakout_invitation: invited(true)?.id ?? null,
       twin_in_breakout: twin !== undefined,
       // of the two who talk there only one waits to be let in
       twin_in_waiting_room_breakout:

@@ -95,6 +95,8 @@ export interface ReceivedParticipant {
   readonly mic_working?: boolean;
   readonly blocked?: boolean;
   readonly breakout_invitation_conference_call_id?: number | null;
+  /** What that room is called. */
+  readonly breakout_invitation_name?: string | null;
   readonly instant_breakout_invitation?: unknown;
   readonly new_breakout_invitation_conference_call_id?: number | null;
 
