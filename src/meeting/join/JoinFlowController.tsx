@@ -164,6 +164,7 @@ export function JoinFlowController({ children }: { children: RoomInside }) {
               videoOnly={admission === 'phone'}
               isModerator={isModerator}
               onClick={choose}
+              onDecline={turnAway}
               onShowConferenceDetails={() => setShowsPhoneDetails(true)}
             >
               {isMultiCamera && admission !== 'phone' && (

@@ -15,7 +15,14 @@ import { Toasts } from '@/ui/toast';
 const GOES_MS = 5_000;
 
 const isConnected = ({ onCallStatus }: DialOutEntry) => onCallStatus === OnCallStatus.ON_CALL;
-const isFinal = (entry: DialOutEntry) => isConnected(entry) || isFinalDialoutStatus(entry.dialoutStatus);
+/** Who has answered once and is on the telephone no longer: they hung up, or came over by computer. */
+const isOver = ({ dialoutStatus, onCallStatus }: DialOutEntry) =>
+  dialoutStatus === DialOutStatus.ANSWERED &&
+  (onCallStatus === OnCallStatus.LEFT_CALL || onCallStatus === OnCallStatus.VIEWING_CALL);
+const isFinal = (entry: DialOutEntry) =>
+  isConnected(entry) || isOver(entry) || isFinalDialoutStatus(entry.dialoutStatus);
+const wordOf = (entry: DialOutEntry) =>
+  isConnected(entry) ? 'connected' : isOver(entry) ? 'over' : (entry.dialoutStatus ?? 'new');
 const hide = (id: number) =>
   ParticipantActions.updateDialOutParticipant(id, { visible: false, wasShown: true });
 /** A toast that closes because the same telephone is called again leaves the new call to be told. */
@@ -27,7 +34,7 @@ const hideWhatIsOver = (id: number) => {
 function Progress({ entry }: { entry: DialOutEntry }) {
   const say = useMessage();
   const [isCancelled, setCancelled] = useState(false);
-  const { id, dialoutStatus, phoneNumber, countryCode } = entry;
+  const { id, phoneNumber, countryCode } = entry;
   const number = useStore(PhoneNumberDisplay, () =>
     PhoneNumberDisplay.formatInternationalPhoneNumber(phoneNumber, countryCode),
   );
@@ -45,7 +52,7 @@ function Progress({ entry }: { entry: DialOutEntry }) {
     <span className="line">
       <span>
         <Text
-          id={`phone_join.dial_out_status.${isConnected(entry) ? 'connected' : (dialoutStatus ?? 'new')}`}
+          id={`phone_join.dial_out_status.${wordOf(entry)}`}
           values={{
             phoneNumber: number,
           }}
@@ -71,7 +78,10 @@ function DialOutToast({ entry }: { entry: DialOutEntry }) {
   // biome-ignore lint/correctness/useExhaustiveDependencies: only a new state of the call is news
   useEffect(() => {
     const options = {
-      type: dialoutStatus === DialOutStatus.ANSWERED || isConnected(entry) ? 'success' : 'default',
+      type:
+        !isOver(entry) && (dialoutStatus === DialOutStatus.ANSWERED || isConnected(entry))
+          ? 'success'
+          : 'default',
       autoClose: isFinal(entry) && GOES_MS,
       onClose: () => hideWhatIsOver(id),
     } as const;
@@ -98,15 +108,16 @@ function DialOutToast({ entry }: { entry: DialOutEntry }) {
 const isNews = ({ visible, wasShown, dialoutStatus }: DialOutEntry) =>
   visible && !wasShown && dialoutStatus !== DialOutStatus.NEW && dialoutStatus !== DialOutStatus.PRENOTIFIED;
 
-/** Tells moderators about the telephones that were called. What was over when they came is no news. */
+/** Tells moderators about the telephones that were called. What was over before they led is no news. */
 export function DialOutToasts() {
   const isModerator = useStore(ParticipantStore, ParticipantStore.isCurrentModerator);
   const entries = useStore(ParticipantStore, ParticipantStore.getDialoutParticipants);
   const [isReady, setReady] = useState(false);
   useEffect(() => {
-    for (const { id } of Object.values(ParticipantStore.getDialoutParticipants())) hideWhatIsOver(id);
-    setReady(true);
-  }, []);
+    if (isModerator)
+      for (const { id } of Object.values(ParticipantStore.getDialoutParticipants())) hideWhatIsOver(id);
+    setReady(isModerator);
+  }, [isModerator]);
   if (!isModerator || !isReady) return null;
   return Object.values(entries)
     .filter(isNews)

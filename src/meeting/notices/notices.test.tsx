@@ -121,6 +121,34 @@ it('tells those who lead how it goes with the telephones they call, but not what
   await vi.waitFor(() => expect(alerts().filter((text) => text?.includes('Calling'))).toHaveLength(2));
 });
 
+it('says that a telephone call is over, and nothing of those that were over before the viewer led', async () => {
+  openMeeting();
+  const phone = (id: number, on_call_status: 'on_call' | 'left_call') =>
+    person(id, {
+      is_internet: false,
+      viewing_call: false,
+      on_call_status,
+      dialout_status: 'answered',
+      dialout_phone_number: `+120255501${id}`,
+      dialout_country_code: 'us',
+    });
+  receive(person(1), phone(42, 'left_call'), phone(43, 'on_call'));
+  render(
+    <>
+      <DialOutToasts />
+      <ToastContainer />
+    </>,
+    { wrapper: InEnglish },
+  );
+  act(() => update(phone(43, 'left_call')));
+  act(() => update(person(1, { role: 'moderator' })));
+  act(() => update(phone(44, 'on_call')));
+  await screen.findByText(/Connected/);
+  act(() => update(phone(44, 'left_call')));
+  await screen.findByText(/Call ended/);
+  expect(alerts()).toHaveLength(1);
+});
+
 it('says who is here, comes, goes, raises a hand, and that it is recorded, all that happens together at once', () => {
   openMeeting();
   receive(

@@ -33,7 +33,7 @@ type Props = HTMLAttributes<HTMLElement> & {
 /** A person in the room. The same tile from a preview to a whole window. */
 export function Tile({
   name,
-  label = name,
+  label = <span className="tile__words">{name}</span>,
   picture,
   face,
   e164_ani,

@@ -1,9 +1,7 @@
 import { type ReactNode, useEffect, useRef, useState } from 'react';
-import { Paths } from '@/core/constants';
 import { useStore } from '@/core/dispatcher';
 import { Features } from '@/core/features';
 import { Platform } from '@/core/platform';
-import { RequestHelper } from '@/core/requests';
 import { MediaDeviceActions, MediaHelpers, VideoInputStore } from '@/media';
 import {
   DeviceErrorAlert,
@@ -35,6 +33,8 @@ type Props = MediaPreviews & {
   videoOnly?: boolean;
   isModerator: boolean;
   onClick: OnJoinChoice;
+  /** Says no to a call of two. */
+  onDecline: () => void;
   onShowConferenceDetails: () => void;
   /** One more way to join. */
   children?: ReactNode;
@@ -48,6 +48,7 @@ export function JoinSettingsPreview({
   videoOnly = false,
   isModerator,
   onClick,
+  onDecline,
   onShowConferenceDetails,
   children,
   ...previews
@@ -167,7 +168,7 @@ export function JoinSettingsPreview({
           <Text id={inviterName ? 'buttons.accept' : word} />
         </Button>
         {inviterName && !shownPane && (
-          <Button look="tertiary" size="large" block onClick={() => RequestHelper.navigate(Paths.AGENDA)}>
+          <Button look="tertiary" size="large" block onClick={onDecline}>
             <Text id="buttons.decline" />
           </Button>
         )}

@@ -130,7 +130,12 @@ export class InCallViews extends Store<InCallViewState> {
   #show(state: State, wanted: InCallViewType, persist = false): void {
     const isPhone = this.#platform.isMobile();
     if (!persist && !isPhone && state.view !== GALLERY) return;
-    if (wanted === GALLERY && !this.isGalleryViewToggleable()) return;
+    if (wanted === GALLERY && !this.isGalleryViewToggleable()) {
+      // whoever comes first has it as soon as there is somebody to see
+      if (persist && ParticipantSection.getVisibleCount() === 0)
+        this.#platform.setLocalValue(LocalKeys.IN_CALL_VIEW, CODES[GALLERY]);
+      return;
+    }
     const view = isPhone && wanted !== GALLERY ? this.#phoneStage : wanted;
     if (view === state.view) return;
     state.view = view;

@@ -80,6 +80,15 @@ it('keeps the stage that the viewer chose through it all, also for the next meet
   expect([view(), stored.get('IN_CALL_VIEW')]).toEqual(['tiles-bottom', '2']);
 });
 
+it('gives whoever comes first the gallery that they want once there is somebody to see', () => {
+  choose('tiles-left');
+  openMeeting();
+  choose('gallery');
+  expect(view()).toBe('tiles-left');
+  receive(person(1), person(2));
+  expect(view()).toBe('gallery');
+});
+
 it('follows whatever can be presented, whoever adds it', () => {
   let isOn = false;
   const store = Object.assign(new Emitter<StoreEvents>(), {
