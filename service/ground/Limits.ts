@@ -14,6 +14,20 @@ export class Limits {
    * `password:anna@example.com`. Count by the target, and by the caller's address with a higher number.
    */
   count(key: string, most: number, seconds: number) {
+    const entry = this.entryOf(key, seconds);
+    entry.count += 1;
+    if (entry.count > most) throw new Refusal(429, 'Too many attempts, please try again later.');
+  }
+
+  /** Takes so much of what somebody may have in that time, or nothing when less is left. */
+  take(key: string, amount: number, most: number, seconds: number): boolean {
+    const entry = this.entryOf(key, seconds);
+    if (entry.count + amount > most) return false;
+    entry.count += amount;
+    return true;
+  }
+
+  private entryOf(key: string, seconds: number) {
     key = shortened(key);
     const now = this.now();
     let entry = this.tries.get(key);
@@ -23,8 +37,7 @@ export class Limits {
       entry = { count: 0, end: now + seconds * 1000 };
       this.tries.set(key, entry);
     }
-    entry.count += 1;
-    if (entry.count > most) throw new Refusal(429, 'Too many attempts, please try again later.');
+    return entry;
   }
 
   /** The right answer was given: the next person starts anew. */

@@ -91,6 +91,13 @@ ${url}`,
 ${url}
 
 Wenn Sie nicht darum gebeten haben, brauchen Sie nichts zu tun.`,
+  confirmAddress: 'Bestätigen Sie Ihre E-Mail-Adresse',
+  openToInvite: (
+    url,
+  ) => `öffnen Sie diesen Link, um Ihre Adresse zu bestätigen. Danach können Sie mehr Personen einladen:
+${url}
+
+Wenn Sie kein Konto bei uns haben, brauchen Sie nichts zu tun.`,
 
   numberFor: (company) => `Eine Einwahlnummer für ${company}`,
   numberWish: ({ name, email, company, country, greeting, notes }) =>

@@ -96,6 +96,13 @@ ${url}`,
 ${url}
 
 If you did not request this, you can ignore this email.`,
+  confirmAddress: 'Confirm your email address',
+  openToInvite: (
+    url: string,
+  ) => `open this link to confirm your address. After that you can invite more people:
+${url}
+
+If you have no account with us, you can ignore this email.`,
 
   numberFor: (company: string) => `A dial-in number for ${company}`,
   numberWish: (wish: {

@@ -87,6 +87,11 @@ ${url}`,
 ${url}
 
 Si no lo ha solicitado, no tiene que hacer nada.`,
+  confirmAddress: 'Confirme su dirección de correo',
+  openToInvite: (url) => `Abra este enlace para confirmar su dirección. Después podrá invitar a más personas:
+${url}
+
+Si no tiene una cuenta con nosotros, no tiene que hacer nada.`,
 
   numberFor: (company) => `Un número de marcación para ${company}`,
   numberWish: ({ name, email, company, country, greeting, notes }) =>

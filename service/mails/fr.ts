@@ -87,6 +87,13 @@ ${url}`,
 ${url}
 
 Si vous n’êtes pas à l’origine de cette demande, vous pouvez ignorer cet e-mail.`,
+  confirmAddress: 'Confirmez votre adresse e-mail',
+  openToInvite: (
+    url,
+  ) => `Ouvrez ce lien pour confirmer votre adresse. Vous pourrez ensuite inviter plus de personnes :
+${url}
+
+Si vous n’avez pas de compte chez nous, vous n’avez rien à faire.`,
 
   numberFor: (company) => `Un numéro d’appel pour ${company}`,
   numberWish: ({ name, email, company, country, greeting, notes }) =>

@@ -23,6 +23,9 @@ export const de: Refusals = {
   'This link opens the account of {other}.': 'Dieser Link öffnet das Konto von {other}.',
   'Stay in my account': 'In meinem Konto bleiben',
   'Change account': 'Konto wechseln',
+  'You can invite up to {most} people a day.': 'Sie können bis zu {most} Personen am Tag einladen.',
+  'You can invite up to {most} people a day until you have confirmed your address. We have sent a link to {email}.':
+    'Sie können bis zu {most} Personen am Tag einladen, bis Sie Ihre Adresse bestätigt haben. Wir haben einen Link an {email} geschickt.',
   'An account with this email address already exists.': 'Es gibt schon ein Konto mit dieser E-Mail-Adresse.',
   'This email address is already in use.': 'Diese E-Mail-Adresse wird schon verwendet.',
   'This is not an email address.': 'Das ist keine E-Mail-Adresse.',

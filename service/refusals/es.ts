@@ -23,6 +23,9 @@ export const es: Refusals = {
   'This link opens the account of {other}.': 'Este enlace abre la cuenta de {other}.',
   'Stay in my account': 'Seguir en mi cuenta',
   'Change account': 'Cambiar de cuenta',
+  'You can invite up to {most} people a day.': 'Puede invitar a un máximo de {most} personas al día.',
+  'You can invite up to {most} people a day until you have confirmed your address. We have sent a link to {email}.':
+    'Puede invitar a un máximo de {most} personas al día hasta que confirme su dirección. Hemos enviado un enlace a {email}.',
   'An account with this email address already exists.': 'Ya existe una cuenta con este correo electrónico.',
   'This email address is already in use.': 'Este correo electrónico ya está en uso.',
   'This is not an email address.': 'Esto no es una dirección de correo electrónico.',

@@ -23,6 +23,9 @@ export const fr: Refusals = {
   'This link opens the account of {other}.': 'Ce lien ouvre le compte de {other}.',
   'Stay in my account': 'Rester dans mon compte',
   'Change account': 'Changer de compte',
+  'You can invite up to {most} people a day.': "Vous pouvez inviter jusqu'à {most} personnes par jour.",
+  'You can invite up to {most} people a day until you have confirmed your address. We have sent a link to {email}.':
+    "Vous pouvez inviter jusqu'à {most} personnes par jour tant que vous n'avez pas confirmé votre adresse. Nous avons envoyé un lien à {email}.",
   'An account with this email address already exists.': 'Un compte avec cette adresse e-mail existe déjà.',
   'This email address is already in use.': 'Cette adresse e-mail est déjà utilisée.',
   'This is not an email address.': "Ce n'est pas une adresse e-mail.",

@@ -40,7 +40,7 @@ function takeTokens(): { moderatorToken?: string } {
   const { history } = RequestHelper;
   const { moderatorToken, joinToken } = QueryString.parseAndRemove(
     history.location,
-    ['moderatorToken', 'joinToken', 'mailed'],
+    ['moderatorToken', 'joinToken'],
     history,
     true,
   );

@@ -3,6 +3,7 @@ import { FeatureType } from '../../../../src/core/constants/featureTypes';
 import { Refusal } from '../../../ground/Refusal';
 import type { Service } from '../../../ground/service';
 import { accountBehind } from '../../people/accounts/findByEmail';
+import { takeGuestsMails, takeMails, writerOf } from '../../people/accounts/mailShare';
 import { findAccount } from '../../people/accounts/rights';
 import { meetingHas, notInPlan } from '../../people/features';
 import { findContact, invite, mailInvitation, Target } from './invite';
@@ -25,7 +26,7 @@ const Invitation = z.object({
 export function serveInvitations(service: Service): void {
   const { http, data, limits } = service;
 
-  http.put('/conf/add_participants', ({ session, body }) => {
+  http.put('/conf/add_participants', ({ session, body, ip }) => {
     const wish = Invitation.parse(body);
     // everybody may have their own telephone called; others come by the moderators' word
     const { meeting, participant: self } = (wish.dialout_self ? inside : leading)(service, session, wish.id);
@@ -64,6 +65,10 @@ export function serveInvitations(service: Service): void {
         : []),
     ];
     const host = findAccount(data, meeting.organizer_id);
+    const mails = people.filter(({ target, email }) => !target && email).length;
+    const writer = writerOf(service, session);
+    if (writer) takeMails(service, writer, mails);
+    else takeGuestsMails(service, ip, mails);
     for (const { target, ...person } of people) {
       // who has an account comes by that: they would stand on the list twice
       const own = host && !target ? accountBehind(data, host, person) : undefined;

@@ -1,5 +1,7 @@
+import { pathInside } from '../../../../src/core/validation/pathInside';
 import { Extensions } from '../../../ground/Extensions';
 import { isEmbedded } from '../../../ground/embedding';
+import type { Session } from '../../../ground/Sessions';
 import type { Service } from '../../../ground/service';
 import type { Account } from './Account';
 import { findAccount } from './rights';
@@ -14,7 +16,15 @@ declare module './Account' {
   }
 }
 
+const KEY = 'mailed';
 const YEAR = 400 * 24 * 3600;
+
+declare module '../../../ground/Sessions' {
+  interface Session {
+    /** The address whose mailed link a guest has opened here. */
+    mailedTo?: string;
+  }
+}
 
 /** Called when a mail has reached an account's owner: areas add what was waiting for them under their address. */
 export const addressProofs = new Extensions<(account: Account) => void>();
@@ -41,19 +51,41 @@ export function proveAddress(service: Service, account: Account, email: string):
 /** A mailed link that shows, when somebody opens it, that the mail has reached them. */
 export function mailedLink({ tokens }: Pick<Service, 'tokens'>, link: string, email: string): string {
   const url = new URL(link);
-  url.searchParams.set('mailed', tokens.sign('mailed', email, YEAR));
+  url.searchParams.set(KEY, tokens.sign(KEY, email, YEAR));
   return url.href;
 }
 
+/** The way on without what is its reader's alone: people copy addresses for others. */
+function withoutKey(path: string): string {
+  const url = new URL(`http://localhost${path}`);
+  url.searchParams.delete(KEY);
+  return pathInside(url.pathname + url.search) ?? '/';
+}
+
 export function watchMailedLinks(service: Service): void {
-  const { http, data, tokens } = service;
-  http.addHook('onRequest', async ({ query, session, method, raw }) => {
-    const { mailed } = query as Record<string, unknown>;
-    if (method !== 'GET' || mailed === undefined || isEmbedded(raw)) return;
+  const { http, data, tokens, sessions } = service;
+  http.addHook('onRequest', async (request, reply) => {
+    const { query, method, raw, url } = request;
+    const { [KEY]: key } = query as Record<string, unknown>;
+    if (method !== 'GET' || key === undefined || isEmbedded(raw)) return undefined;
+    const email = tokens.read<string>(KEY, key);
+    sessions.open(request, reply);
+    const { session } = request;
+    const account = findAccount(data, session.accountId);
+    if (email && !account) session.mailedTo = email;
     // Nobody proves anything in another person's name.
-    const isOwner = !session.administrator && !session.token;
-    const account = isOwner ? findAccount(data, session.accountId) : undefined;
-    const email = tokens.read<string>('mailed', mailed);
-    if (account && email) proveAddress(service, account, email);
+    else if (email && account && !session.administrator && !session.token)
+      proveAddress(service, account, email);
+    service.save();
+    return reply.redirect(withoutKey(url), 303);
   });
+}
+
+/**
+ * Counts a mailed link that was opened here before its reader signed in. Only where they have typed who they are: a link
+ * may lead into the account of somebody else, who would like to have this address.
+ */
+export function proveByEarlierLink(service: Service, session: Session, account: Account): void {
+  if (session.mailedTo) proveAddress(service, account, session.mailedTo);
+  delete session.mailedTo;
 }

@@ -5,6 +5,7 @@ import type { Service } from '../../../ground/service';
 import type { Account } from '../accounts/Account';
 import { pushAccount } from '../accounts/accountChannel';
 import { endAccount } from '../accounts/accountEnds';
+import { takeMails } from '../accounts/mailShare';
 import { sendInvitation } from '../accounts/passwords';
 import { changingRoom } from '../accounts/roomChanges';
 import type { Company } from '../organizations/Company';
@@ -61,6 +62,7 @@ export function serveHostChanges(service: Service): void {
     const { admin, disable_velmora_welcome, department } = Flags.parse(request.body);
     const changes = NewHost.parse(withoutBlanks(request.body));
     keepToRights(changes, company, isReseller);
+    if (!isReseller) takeMails(service, by, 1);
     const host = addHost(service, company, by, {
       ...changes,
       role: admin ? UserRole.ORGANIZATION_ADMIN : UserRole.ORGANIZER,

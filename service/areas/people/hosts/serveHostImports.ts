@@ -1,6 +1,7 @@
 import { plainLine } from '../../../../src/core/validation';
 import { Refusal } from '../../../ground/Refusal';
 import type { Service } from '../../../ground/service';
+import { takeMails } from '../accounts/mailShare';
 import { findAccount } from '../accounts/rights';
 import { fileOfForm } from '../imports/fileOfForm';
 import { findCompany } from '../organizations/Company';
@@ -63,6 +64,7 @@ export function serveHostImports(service: Service): void {
     const found = await readHosts(service, company, account, bytes, isReseller);
     if (imports.get(company.id)?.isDone === false)
       throw new Refusal(409, 'Another file is being processed. Wait until it is done.');
+    if (!isReseller) takeMails(service, account, found.hosts.length);
     return work(
       tables.hostImports.put({
         id: company.id,

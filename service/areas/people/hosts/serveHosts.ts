@@ -1,5 +1,6 @@
 import { paged } from '../../../ground/paged';
 import type { Service } from '../../../ground/service';
+import { takeMails } from '../accounts/mailShare';
 import { sendInvitation } from '../accounts/passwords';
 import { wantedRows } from '../console/lists';
 import { findCompany } from '../organizations/Company';
@@ -44,7 +45,9 @@ export function serveHosts(service: Service): void {
   );
 
   http.post<{ Body: { id?: unknown } }>('/organization_accounts/resend_welcome_email', (request) => {
-    const host = hostOf(service, scopeOf(service, request), request.body?.id);
+    const scope = scopeOf(service, request);
+    const host = hostOf(service, scope, request.body?.id);
+    if (!scope.isReseller) takeMails(service, scope.account, 1);
     sendInvitation(service, host);
     return {};
   });

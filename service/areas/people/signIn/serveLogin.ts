@@ -6,7 +6,7 @@ import type { Service } from '../../../ground/service';
 import type { Account } from '../accounts/Account';
 import { accountDocument } from '../accounts/accountDocument';
 import { findByEmail } from '../accounts/findByEmail';
-import { proveAddress } from '../accounts/provedAddress';
+import { proveAddress, proveByEarlierLink } from '../accounts/provedAddress';
 import { findAccount, isResellerAdmin } from '../accounts/rights';
 import { findCompany } from '../organizations/Company';
 import { hostOf, splitHost } from '../site/addresses';
@@ -76,6 +76,7 @@ export function serveLogin(service: Service): void {
 
   function enter(request: FastifyRequest, reply: FastifyReply, account: Account, remember = false) {
     openAccount(service, request, reply, account, remember);
+    proveByEarlierLink(service, request.session, account);
     return accountDocument(service, account);
   }
 

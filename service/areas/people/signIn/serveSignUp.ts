@@ -5,6 +5,7 @@ import type { Service } from '../../../ground/service';
 import { accountDocument } from '../accounts/accountDocument';
 import { checkUsername } from '../accounts/checkUsername';
 import { findByEmail, hasOwner } from '../accounts/findByEmail';
+import { proveByEarlierLink } from '../accounts/provedAddress';
 import { findAccount } from '../accounts/rights';
 import { NewPerson, signUpAdministrator } from '../accounts/signUpAdministrator';
 import { findCompany, newCompany } from '../organizations/Company';
@@ -39,6 +40,7 @@ export function serveSignUp(service: Service, handovers: Handovers): void {
       public_username: public_username || null,
     });
     openAccount(service, request, reply, account);
+    proveByEarlierLink(service, request.session, account);
     return accountDocument(service, account);
   });
 

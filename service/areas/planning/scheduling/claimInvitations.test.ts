@@ -13,19 +13,20 @@ const PASSWORD = 'Velmora-2027';
 /** A contact in Hanna's address book, who has no account. */
 const ADA = { id: 701, email: 'ada.blom@papermill.example' };
 
-const signUp = async (name: string, email: string) => {
-  const visitor = await Visitor.open(service);
+const signUp = async (name: string, email: string, guest?: Visitor) => {
+  const visitor = guest ?? (await Visitor.open(service));
   const person = { name, email, password: PASSWORD, gdpr_consent_date: new Date().toISOString() };
   return { visitor, answer: await visitor.put('/account/alternative_signup', person) };
 };
-const plan = async (host: Visitor, subject: string, schedule: object = once, contact = ADA.id) => {
+const plan = async (host: Visitor, subject: string, schedule: object = once, ...contacts: number[]) => {
+  const participants = contacts.length ? contacts : [ADA.id];
   const conference = {
     subject,
     start_time: new Date(Date.now() + HOUR).toISOString(),
     end_time: new Date(Date.now() + 2 * HOUR).toISOString(),
     organized_in_timezone: 'UTC',
-    participants: [contact],
-    participantsToBeModerator: [contact],
+    participants,
+    participantsToBeModerator: participants,
     primary_dialin_number_features: [401],
     additional_security_type: 2,
     conference_call_settings: {},
@@ -79,6 +80,12 @@ test('what is sent to an address reaches whoever gets its mails, not whoever has
   await ada.put('/accounts', { current_password: PASSWORD, person: { email: 'elias@stern-print.example' } });
   await plan(hanna, 'For Elias', once, ADA.id + 1);
   expect([email, (await listOf(ada)).includes('For Elias')]).toEqual([ADA.email, false]);
+  // Whoever has come by the mail before they sign up needn't open it again.
+  const elias = await Visitor.open(service);
+  const opened = await click(elias, linkTo('elias@stern-print.example', /http\S+\/conf\/call\S+/));
+  expect(opened.headers.get('location')).toMatch(/^\/conf\/call\/(?!.*mailed=)/);
+  await signUp('Elias', 'elias@stern-print.example', elias);
+  expect(await listOf(elias)).toEqual(['For Elias']);
 });
 
 test('a password chosen by a mailed link ends whatever else opened the account', async () => {
@@ -98,4 +105,25 @@ test('a password chosen by a mailed link ends whatever else opened the account',
   const hanna = await Visitor.open(service, 'hanna@northlight.example');
   await plan(hanna, 'For Noor', once, ADA.id + 3);
   expect(await listOf(noor)).toEqual(['For Noor']);
+});
+
+test('whoever could be anybody writes to few people, and to many once a mail has reached them', async () => {
+  const email = 'bank@elsewhere.example';
+  const { visitor, answer } = await signUp('Your Bank', email);
+  const contacts = Array.from({ length: 400 }, (_, place) =>
+    service.tables.contacts.put({
+      id: service.newId(),
+      account_id: answer.body.id,
+      name: `Guest ${place}`,
+      email: `guest${place}@people.example`,
+      mobile_phone: null,
+    }),
+  ).map(({ id }) => id);
+  const invite = (count: number) => plan(visitor, 'Your card is blocked', once, ...contacts.slice(0, count));
+  expect((await invite(40)).id).toBeTypeOf('number');
+  expect((await invite(40)).error).toContain(`sent a link to ${email}`);
+  expect(await listOf(visitor)).toHaveLength(1);
+  await click(visitor, linkTo(email, /http\S+/));
+  const answers = [await invite(400), await invite(400), await invite(400)];
+  expect(answers.map(({ error = '' }) => error)).toEqual(['', '', 'You can invite up to 1000 people a day.']);
 });

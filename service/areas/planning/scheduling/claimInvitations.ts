@@ -21,7 +21,11 @@ export function claimInvitations(service: Service): void {
       const { rsvp, contact_id, passcode, email } = invited;
       Object.assign(there, { rsvp: there.rsvp ?? rsvp, passcode, email, ...(contact_id && { contact_id }) });
       meeting.participants = meeting.participants.filter((one) => one !== invited);
-    } else Object.assign(invited, { account_id: id, person_id: person.id });
+    } else {
+      // The organizer goes on knowing them by their contact.
+      const { contact_id = invited.person_id } = invited;
+      Object.assign(invited, { account_id: id, person_id: person.id, contact_id });
+    }
     pushList(service, touch(meeting), meeting.participants);
   }
 

@@ -10,6 +10,7 @@ import { isOver, type Meeting } from '../../calls/meetings/Meeting';
 import { planChanges } from '../../calls/meetings/planChanges';
 import { pushList, pushMeeting } from '../../calls/meetings/pushes';
 import type { Account } from '../../people/accounts/Account';
+import { takeMails } from '../../people/accounts/mailShare';
 import { mayHave, notInPlan } from '../../people/features';
 import { extendSeries, iso, makeMeeting, missingStarts, seriesStart, startsBetween } from './extendSeries';
 import { asGuest, guestsOf, invited, invitedApart, isGuest, isRegistered, isSamePerson } from './guests';
@@ -57,15 +58,17 @@ const MINUTE_MS = 60_000;
 const hasPassed = (start: number) => start < Date.now() - MINUTE_MS;
 const refusePast = () => new Refusal(422, { start_time: ['This time has passed.'] });
 
-/** Plans a new meeting, or a series of them, and invites its guests. */
-export function planMeeting(service: Service, account: Account, request: ScheduleRequest) {
+/** Plans a new meeting, or a series of them, and invites its guests. `writer` answers for the mails. */
+export function planMeeting(service: Service, account: Account, request: ScheduleRequest, writer = account) {
   if (request.conference.webinar && !mayHave(service, account, FeatureType.WEBINAR)) throw notInPlan();
   const planned = plannedBy(service, account, request);
   const guests = guestsOf(service, account, planned, request);
   const start = Date.parse(request.conference.start_time);
   if (hasPassed(start)) throw refusePast();
+  const minutes = minutesOf(request);
+  takeMails(service, writer, guests.length);
   if (request.schedule.type === 'once') {
-    const meeting = makeMeeting(service, account, planned, guests, start, minutesOf(request));
+    const meeting = makeMeeting(service, account, planned, guests, start, minutes);
     mailAll(service, eventOf(meeting), guests, 'invitation');
     return meeting;
   }
@@ -105,17 +108,27 @@ function changeOf(
   };
 }
 
-/** Whose address the organizer has corrected in the address book since they were invited. */
-function correctAddresses<One extends Mailed & { contact_id?: number }>(
-  held: readonly One[],
-  wanted: readonly Guest[],
-): One[] {
+/** The contact as they are now, where the organizer has corrected their address since they were invited. */
+function correctedIn(wanted: readonly Guest[], { contact_id, account_id, email }: Held): Guest | undefined {
+  const now = wanted.find((one) => one.contact_id === contact_id);
+  return now?.email && account_id === null && now.email !== email ? now : undefined;
+}
+type Held = Mailed & { contact_id?: number };
+
+function correctAddresses<One extends Held>(held: readonly One[], wanted: readonly Guest[]): One[] {
   return held.filter((one) => {
-    const now = wanted.find(({ contact_id }) => contact_id === one.contact_id);
-    if (!now?.email || one.account_id !== null || now.email === one.email) return false;
-    Object.assign(one, pick(now, ['name', 'email', 'account_id']));
-    return true;
+    const now = correctedIn(wanted, one);
+    if (now) Object.assign(one, pick(now, ['name', 'email', 'account_id']));
+    return now !== undefined;
   });
+}
+
+/** Takes the mails that a change means from the share of whoever makes it, before anything is different. */
+function takeMailsFor(service: Service, writer: Account, change: Change, wanted: readonly Guest[]): void {
+  const { added, kept, tellsAll } = change;
+  const corrected = kept.filter((one) => correctedIn(wanted, one));
+  takeMails(service, writer, added.length + corrected.length);
+  if (tellsAll) takeMails(service, writer, kept.length, 'changes');
 }
 
 function mailChange(
@@ -158,6 +171,7 @@ export function changePlanned(
   account: Account,
   meeting: PlannedMeeting,
   request: ScheduleRequest,
+  writer = account,
 ) {
   if (isOver(meeting)) throw new Refusal(409, 'This meeting is over.');
   // A meeting that has begun ends with those who are there, whatever time it is given.
@@ -169,13 +183,14 @@ export function changePlanned(
   const start = Date.parse(request.conference.start_time);
   const hasMoved = Date.parse(meeting.start_time) !== start;
   if (hasMoved && hasPassed(start)) throw refusePast();
-  if (Math.abs(Date.parse(meeting.start_time) - start) >= MINUTE_MS) {
-    askAnew(held);
-    change.tellsAll = true;
-  }
+  const isAtOtherTime = Math.abs(Date.parse(meeting.start_time) - start) >= MINUTE_MS;
+  change.tellsAll ||= isAtOtherTime;
+  const minutes = minutesOf(request);
+  takeMailsFor(service, writer, change, guests);
+  if (isAtOtherTime) askAnew(held);
   Object.assign(touch(meeting), planned, {
     start_time: request.conference.start_time,
-    end_time: iso(start + minutesOf(request) * 60_000),
+    end_time: iso(start + minutes * 60_000),
     // the request brings the host's usual one, and the moderators may have chosen another by now
     ...(meeting.started_at && { entry_chime: meeting.entry_chime }),
     plan: { ...planned.plan, ...(!hasMoved && meeting.plan.reminded && { reminded: true }) },
@@ -243,7 +258,13 @@ const timesOf = ({ recurring_settings, start_time }: Pick<Series, 'recurring_set
  * Changes a series. Where more is different than its guests, its meetings to come are made anew, and lose what was
  * changed in one of them.
  */
-export function changeSeries(service: Service, account: Account, series: Series, request: ScheduleRequest) {
+export function changeSeries(
+  service: Service,
+  account: Account,
+  series: Series,
+  request: ScheduleRequest,
+  writer = account,
+) {
   if (request.schedule.type === 'once')
     throw new Refusal(422, 'A recurring meeting can’t become a single one.');
   const { start_time } = request.conference;
@@ -286,10 +307,9 @@ export function changeSeries(service: Service, account: Account, series: Series,
   const wanted = guestsOf(service, account, planned, request, held);
   const change = changeOf(held, wanted, request);
   const hasMoved = hasOtherClock || !isEqual(timesOf(pattern), timesOf(series));
-  if (hasMoved) {
-    askAnew(held);
-    change.tellsAll = true;
-  }
+  change.tellsAll ||= hasMoved;
+  takeMailsFor(service, writer, change, wanted);
+  if (hasMoved) askAnew(held);
   const roles = new Map(wanted.map(({ contact_id, role }) => [contact_id, role]));
   const kept = held.filter((one) => !change.removed.includes(one));
   const corrected = correctAddresses(kept, wanted);

@@ -2,6 +2,7 @@ import { Refusal } from '../../../ground/Refusal';
 import type { Service } from '../../../ground/service';
 import type { Meeting } from '../../calls/meetings/Meeting';
 import { newAccessCode } from '../../people/accounts/accessCodes';
+import { writerOf } from '../../people/accounts/mailShare';
 import { signedIn } from '../../people/accounts/rights';
 import { scheduledDocument, scheduledParticipants } from './document';
 import { isPlanned } from './isPlanned';
@@ -44,7 +45,9 @@ export function servePlans(service: Service): void {
     // One that was changed since is another meeting: the same wish means a new one.
     const isIt = ({ id, plan }: Meeting) => id === last?.id && plan?.sequence === last.sequence;
     const known = last?.text === text ? data.meetings.find(isIt) : undefined;
-    const meeting = isPlanned(known) ? known : planMeeting(service, account, ScheduleRequest.parse(body));
+    const meeting = isPlanned(known)
+      ? known
+      : planMeeting(service, account, ScheduleRequest.parse(body), writerOf(service, session));
     latest.set(account.id, { text, id: meeting.id, sequence: meeting.plan.sequence });
     return { ...scheduledDocument(service, meeting, seriesOf(data, meeting)), updates_sent: false };
   });
@@ -64,8 +67,8 @@ export function servePlans(service: Service): void {
       );
     saved.set(account.id, text);
     const { meeting, updatesSent } = whole
-      ? changeSeries(service, account, whole, request)
-      : changePlanned(service, account, held, request);
+      ? changeSeries(service, account, whole, request, writerOf(service, session))
+      : changePlanned(service, account, held, request, writerOf(service, session));
     return {
       ...scheduledDocument(service, meeting, seriesOf(data, meeting)),
       // of what the form shows: a meeting of the series may have been changed more often, by itself

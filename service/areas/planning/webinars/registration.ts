@@ -90,6 +90,8 @@ export function register(
   const email = given.has(EMAIL) ? z.email().safeParse(given.get(EMAIL)) : undefined;
   if (email && !email.success) throw new Refusal(422, 'This is not an email address.');
 
+  // Anybody can type the address of somebody else.
+  if (email) service.limits.count(`seats mailed to ${email.data.toLowerCase()}`, 20, 3600);
   const name = plainLine([FIRST_NAME, LAST_NAME].flatMap((id) => given.get(id) ?? []).join(' '));
   const isTheirs = ({ email: known, blocked }: Participant) =>
     !blocked && known?.toLowerCase() === email?.data.toLowerCase();

@@ -11,6 +11,7 @@ import { pushParticipants } from '../../calls/meetings/pushes';
 import { ownVisit } from '../../calls/meetings/visits';
 import type { Account } from '../../people/accounts/Account';
 import { newAccessCode } from '../../people/accounts/accessCodes';
+import { takeMails, writerOf } from '../../people/accounts/mailShare';
 import { signedIn } from '../../people/accounts/rights';
 import { mayHave, meetingHas, notInPlan } from '../../people/features';
 
@@ -42,6 +43,7 @@ export function serveMeetings(service: Service): void {
     limits.count(`calls of contacts by ${account.id}`, 60, 600);
     const contact = findContact(service, account.id, contact_id);
     if (!contact) throw new Refusal(404, 'This contact does not exist.');
+    if (contact.email) takeMails(service, writerOf(service, session) ?? account, 1);
 
     if (conference_call_id) {
       const { meeting, participant } = ownVisit(service, session, conference_call_id);

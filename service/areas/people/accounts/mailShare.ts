@@ -1,0 +1,59 @@
+import { Refusal } from '../../../ground/Refusal';
+import type { Session } from '../../../ground/Sessions';
+import type { Service } from '../../../ground/service';
+import { wordsFor } from '../../../mails';
+import { linkTo } from '../site/addresses';
+import type { Account } from './Account';
+import { mailedLink, ownsAddress } from './provedAddress';
+import { findAccount } from './rights';
+
+const DAY = 24 * 3600;
+/** How many mails a person may have sent in a day; and how many somebody who could be anybody. */
+const SHARES = {
+  /** To people who haven't asked for it. */
+  invitations: { most: 1000, first: 50 },
+  /** To those who were invited already. */
+  changes: { most: 5000, first: 250 },
+} as const;
+
+/** The same for a guest who leads meetings: they are known by where they are, in however many of them. */
+export function takeGuestsMails({ limits }: Pick<Service, 'limits'>, ip: string, count: number): void {
+  const most = SHARES.invitations.first;
+  if (!limits.take(`invitations by guests from ${ip}`, count, most, DAY)) throw tooMany(most);
+}
+const tooMany = (most: number) => new Refusal(429, `You can invite up to ${most} people a day.`);
+
+/** Whose share a session's mails are taken from: whoever uses the account of somebody else writes on their own. */
+export const writerOf = ({ data }: Pick<Service, 'data'>, { accountId, administrator, token }: Session) =>
+  findAccount(data, (administrator ?? token)?.accountId ?? accountId);
+
+/**
+ * Takes so many mails from somebody's share, or refuses them all. To be asked before anything is kept. Whoever hasn't
+ * shown yet that they get mails themselves has little, and a mail that shows it.
+ */
+export function takeMails(
+  service: Service,
+  writer: Account,
+  count: number,
+  kind: keyof typeof SHARES = 'invitations',
+): void {
+  const { limits, mailbox } = service;
+  const { email, name } = writer.person;
+  const isKnown = ownsAddress(writer);
+  const most = SHARES[kind][isKnown ? 'most' : 'first'];
+  if (limits.take(`${kind} by account ${writer.id}`, count, most, DAY)) return;
+  if (isKnown) throw tooMany(most);
+  if (limits.take(`mails to prove ${email.toLowerCase()}`, 1, 5, DAY)) {
+    const words = wordsFor(service, writer);
+    const link = mailedLink(service, linkTo(service, '/conf'), email);
+    mailbox.send({
+      to: email,
+      subject: words.confirmAddress,
+      text: `${words.hello(name)}\n\n${words.openToInvite(link)}`,
+    });
+  }
+  throw new Refusal(
+    429,
+    `You can invite up to ${most} people a day until you have confirmed your address. We have sent a link to ${email}.`,
+  );
+}
