@@ -1,5 +1,5 @@
 import { randomBytes, randomUUID } from 'node:crypto';
-import type { FastifyInstance } from 'fastify';
+import type { FastifyInstance, FastifyRequest } from 'fastify';
 import type { Files } from './Files';
 import { linked } from './linked';
 import { keepAsFile } from './mailFile';
@@ -50,9 +50,14 @@ export class Mailbox {
   }
 
   private serve(http: FastifyInstance) {
+    // Somebody may have put a proxy before the service and not said so. Most leave their mark.
+    const checkWay = async ({ headers }: FastifyRequest) => {
+      if (headers['x-forwarded-for'] ?? headers.forwarded ?? headers.via)
+        throw new Refusal(404, 'There is no such page.');
+    };
     http.get<{ Params: { id: string } }>(
       '/mailbox/files/:id',
-      { config: { page: true } },
+      { config: { page: true }, onRequest: checkWay },
       (request, reply) => {
         const file = this.mails.flatMap(({ files = [] }) => files).find(({ id }) => id === request.params.id);
         if (!file) throw new Refusal(404, 'This mail is gone.');
@@ -62,7 +67,7 @@ export class Mailbox {
           .send(file.content);
       },
     );
-    http.get('/mailbox', { config: { page: true } }, (_, reply) => {
+    http.get('/mailbox', { config: { page: true }, onRequest: checkWay }, (_, reply) => {
       const nonce = randomBytes(16).toString('base64');
       reply
         .type('text/html')

@@ -397,6 +397,9 @@ test('data outlives the service, and a damaged file is named and left alone', as
 });
 
 test('where others reach the service nobody opens its mails, whatever they say of themselves', async () => {
+  const statusBy = async (headers: Record<string, string>) =>
+    (await fetch(`${service.url}/mailbox`, { headers })).status;
+  expect([await statusBy({}), await statusBy({ 'x-forwarded-for': '203.0.113.7' })]).toEqual([200, 404]);
   vi.stubEnv('PUBLIC_URL', 'https://meet.example');
   const open = await startTestService();
   const files = [{ name: 'meeting.ics', type: 'text/calendar', content: 'BEGIN:VCALENDAR' }];
