@@ -14,7 +14,6 @@ import {
   readArrival,
   skipsJoinPages,
 } from './arrival';
-import { ConnectMethodModal } from './connect-method/ConnectMethodModal';
 import { RoomFullPage } from './gates/RoomFullPage';
 import { readInviterName } from './inviterName';
 import type { JoinChoice } from './JoinChoice';
@@ -34,6 +33,10 @@ const VideoSourceJoinModal = late(
   { meanwhile: <Loading centered /> },
 );
 
+const ConnectMethodModal = late(
+  async () => (await import('./connect-method/ConnectMethodModal')).ConnectMethodModal,
+  { meanwhile: <Loading centered /> },
+);
 const PhoneJoinModal = late(async () => (await import('./phone/PhoneJoinModal')).PhoneJoinModal, {
   meanwhile: <Loading centered />,
 });
