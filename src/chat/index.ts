@@ -3,7 +3,8 @@
  * "@/chat/rendering", a room from "@/chat/room".
  *
  * What is held lies in messages, rooms and files; what asks and listens, in actions, channels and subscriptions. What
- * is seen of a room is in room, with rendering (single messages), attachments (their files) and composer.
+ * is seen of a room is in room, with rendering (single messages), attachments (their files) and composer. The signs that
+ * people in a meeting give each other are in reactions.
  */
 export { ChatActions } from './actions/ChatActions';
 export { ChatMessageActions } from './actions/ChatMessageActions';
