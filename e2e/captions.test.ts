@@ -32,7 +32,7 @@ test('reads along what a guest says, and moves the screen that they share into a
   await use(page, 'More');
   await page.getByRole('menuitem', { name: 'Show live captions' }).click();
   const card = page.getByRole('dialog', { name: 'Live Call Captions' });
-  await axe(page, '.popover');
+  await axe(page, '.call-card');
   await card.getByRole('button', { name: 'Show live captions' }).click();
   const said = page.getByText('Nora Falk: Let us begin.');
   await expect(said.first()).toBeVisible({ timeout: 60_000 });

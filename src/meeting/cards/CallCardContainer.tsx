@@ -20,24 +20,28 @@ const close = () => void sliceStore.dispatch(cards.clear());
 export function CallCardContainer() {
   const card = useShallowEqualSelector(getOpenCard);
   const Content = card && contents.get(card);
+  // where a press began, also in a list that the card has opened: what opens under it may get its end
   const isInside = useRef(false);
+  const keep = () => {
+    isInside.current = true;
+  };
   useEffect(() => {
-    const press = () => {
+    const begin = () => {
       isInside.current = false;
+    };
+    const press = () => {
       const before = getOpenCard(sliceStore.getState());
       // what was pressed may have closed it by then, or opened another one
       if (before) setTimeout(() => isInside.current || sliceStore.dispatch(cards.close(before)));
     };
-    window.addEventListener('click', press, true);
-    return () => window.removeEventListener('click', press, true);
+    const hear = { pointerdown: begin, keydown: begin, click: press };
+    for (const [event, act] of Object.entries(hear)) window.addEventListener(event, act, true);
+    return () => {
+      for (const [event, act] of Object.entries(hear)) window.removeEventListener(event, act, true);
+    };
   }, []);
   return (
-    <div
-      className="call-card"
-      onClickCapture={() => {
-        isInside.current = true;
-      }}
-    >
+    <div className="call-card" onPointerDownCapture={keep} onKeyDownCapture={keep} onClickCapture={keep}>
       {Content && <Content key={card} onClose={close} />}
     </div>
   );

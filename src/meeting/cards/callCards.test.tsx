@@ -1,5 +1,5 @@
 // @vitest-environment jsdom
-import { act, cleanup, render, screen } from '@testing-library/react';
+import { act, cleanup, fireEvent, render, screen } from '@testing-library/react';
 import { afterEach, expect, it, vi } from 'vitest';
 import { sliceStore } from '@/core/slices';
 import { InEnglish } from '@/ui/text/InEnglish';
@@ -13,6 +13,7 @@ it('leaves the room at hand: the first press on anything does its work, and clos
   addCallCard(CallCard.DIALPAD, ({ onClose }) => (
     <CardWindow title="dialpad_card.title" onClose={onClose}>
       <button type="button">1</button>
+      <button type="button">Language</button>
     </CardWindow>
   ));
   const mute = vi.fn();
@@ -32,14 +33,18 @@ it('leaves the room at hand: the first press on anything does its work, and clos
   );
   const press = async (name: string) => {
     await act(async () => {
-      screen.getByRole('button', { name }).click();
+      const button = screen.getByRole('button', { name });
+      fireEvent.pointerDown(button);
+      // a list that opens under the pointer leaves the end of the press to the page
+      if (name === 'Language') document.body.click();
+      else button.click();
       await new Promise((resolve) => setTimeout(resolve));
     });
     return getOpenCard(sliceStore.getState());
   };
   expect(await press('Dialpad')).toBe(CallCard.DIALPAD);
   await screen.findByRole('dialog', { name: 'Dialpad' });
-  expect(await press('1')).toBe(CallCard.DIALPAD);
+  expect([await press('1'), await press('Language')]).toEqual([CallCard.DIALPAD, CallCard.DIALPAD]);
   expect([await press('Audio'), mute.mock.calls.length]).toEqual([undefined, 1]);
   expect([await press('Dialpad'), await press('Dialpad')]).toEqual([CallCard.DIALPAD, undefined]);
   expect([await press('Dialpad'), await press('Record')]).toEqual([

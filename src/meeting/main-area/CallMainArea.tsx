@@ -19,8 +19,9 @@ const { setControlsVisible } = ConferenceCallActions;
 
 /** What stands in the way of a plain press on the pictures. */
 const CONTROLS =
-  'button, a, input, select, textarea, [role="separator"], .popover, .nav, .control-bar, .room__head';
-const IS_OPEN = ':is(.control-bar, .room__head) [aria-expanded="true"]';
+  'button, a, input, select, textarea, [role="separator"], .popover, .call-card, .nav, .control-bar, .room__head';
+const OPEN_CARD = '.call-card > *';
+const IS_OPEN = `:is(.control-bar, .room__head) [aria-expanded="true"], ${OPEN_CARD}`;
 const HAS_FOCUS = ':is(.control-bar, .room__head) :focus-visible';
 
 type Props = {
@@ -82,8 +83,8 @@ export function CallMainArea({ isDrawing = nobodyDraws, children }: Props) {
 
   const press = ({ target }: MouseEvent) => {
     idle.restart();
-    const isPlain = !(target as Element).closest(CONTROLS);
-    // whoever closes a panel with the bar's button still has the bar under the pointer
+    // whoever closes a panel with the bar's button, or a card by a press beside it, still has the bar under the pointer
+    const isPlain = !(target as Element).closest(CONTROLS) && !area.current?.querySelector(OPEN_CARD);
     if (!isPlain) setControlsVisible(true);
     else if (!hasMoved.current) setControlsVisible(!ConferenceCall.isControlsVisible());
   };
