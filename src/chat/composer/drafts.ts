@@ -1,5 +1,6 @@
 import type { JSONContent } from '@tiptap/react';
 import { Dispatcher } from '@/core/dispatcher';
+import { keepPageWhile } from '@/core/requests';
 
 interface Draft {
   readonly content: JSONContent;
@@ -10,6 +11,7 @@ interface Draft {
 
 /** Words that were begun, by room: they never go along to another one. */
 const drafts = new Map<number, Draft>();
+keepPageWhile(() => drafts.size > 0);
 
 /** Forgets all drafts, so that the next person or meeting finds nothing of them. */
 Dispatcher.register(({ type }) => {

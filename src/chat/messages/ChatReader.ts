@@ -1,7 +1,7 @@
 import { Store } from '@/core/dispatcher';
 import { isSameValue } from '@/core/records';
 import { ChatRoomStore } from '../rooms/ChatRoomStore';
-import type { ChatMessage } from './ChatMessage';
+import { type ChatMessage, isPending } from './ChatMessage';
 import type { ChatState } from './ChatState';
 import type { ChatEvents } from './chatPayloads';
 import { EMPTY_ROOM, newestSent } from './RoomMessages';
@@ -21,6 +21,9 @@ export abstract class ChatReader extends Store<ChatState, ChatEvents> {
   getNewestMessage = (roomId: number) => newestSent(this.getMessages(roomId));
   getMessage = (roomId: number, messageId: number | string) =>
     this.getMessages(roomId).find(({ id }) => isSameValue(id, messageId));
+  /** Whether a message in any room hasn't reached the service. */
+  hasPending = (): boolean =>
+    Object.values(this.state.rooms).some(({ messages }) => messages.some(isPending));
   /** Where to go on reading when pushes may have been missed; nothing when none were. */
   getKnownUntil = (roomId: number): number | undefined => this.room(roomId).knownUntil;
 

@@ -2,6 +2,7 @@ import { castDraft, type Draft } from 'immer';
 import { Dispatcher, type Emit, type StoreEvents } from '@/core/dispatcher';
 import { Logger } from '@/core/errors';
 import { recordsOf } from '@/core/records';
+import { keepPageWhile } from '@/core/requests';
 import { Account } from '@/session/account';
 import type { MeetingChatRoom } from '../rooms/ChatRoomStore';
 import { CHAT_MESSAGES_PAGE_SIZE, type ChatMessage, type ReceivedChatMessage } from './ChatMessage';
@@ -289,3 +290,4 @@ class ChatMessages extends ChatReader {
 }
 
 export const UnreadMessages = new ChatMessages();
+keepPageWhile(UnreadMessages.hasPending);

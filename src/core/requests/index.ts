@@ -2,7 +2,7 @@ export { AppHistory } from './AppHistory';
 export { API_VERSION } from './apiVersion';
 export { type PaginatedResponse, readFailure } from './decodeResponse';
 export { deleteOnce } from './deleteOnce';
-export { keepPage } from './keepPage';
+export { isPageKept, keepPage, keepPageWhile } from './keepPage';
 export { type Failure, isRefusal, type Outcome, type RequestPhases, refusalOf, settle } from './Outcome';
 export { QueryString } from './QueryString';
 export type { Query } from './queryText';

@@ -19,3 +19,11 @@ export async function keepPage<T>(work: () => Promise<T>): Promise<T> {
     follow(-1);
   }
 }
+
+const begun = new Set<() => boolean>();
+
+/** Names what outlives its screen and ends with the page, such as words begun in another room of the chat. */
+export const keepPageWhile = (isThere: () => boolean): void => void begun.add(isThere);
+
+/** Whether something would be lost with the page, wherever people go in it. */
+export const isPageKept = (): boolean => going > 0 || [...begun].some((isThere) => isThere());

@@ -1,4 +1,5 @@
 import { Dispatcher, Store } from '@/core/dispatcher';
+import { keepPageWhile, RequestHelper } from '@/core/requests';
 
 export interface AccountStep {
   readonly company: string;
@@ -62,3 +63,4 @@ class SignUp extends Store<SignUpValues> {
 }
 
 export const SignUpStore = new SignUp();
+keepPageWhile(() => RequestHelper.pathMatch('/sign-up') && SignUpStore.contains('company'));

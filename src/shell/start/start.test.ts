@@ -2,7 +2,8 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { applyDefaultFeatureFlags, Features } from '@/core/features';
 import { NativeShell, type Page, Platform } from '@/core/platform';
-import { RequestHelper } from '@/core/requests';
+import { fakePage } from '@/core/platform/fakePage';
+import { keepPageWhile, RequestHelper } from '@/core/requests';
 import { ThemeActions, ThemeStore } from '@/session/theme';
 import { isNewerRelease, ReleaseWatch } from '../inside/ReleaseWatch';
 import { BrowserShims } from './BrowserShims';
@@ -22,18 +23,39 @@ describe('a release', () => {
     expect(isNewerRelease(tag, 'v2.6.330.14')).toBe(newer);
   });
 
-  it('loads the page once, after the meeting', () => {
+  it('takes neither the meeting nor what people have begun, and loads the page once', () => {
     sessionStorage.clear();
     const reload = vi.fn();
-    const watch = new ReleaseWatch({ location: { reload } } as never, Platform);
+    let tell = (_message: { git_tag: string }) => {};
+    const page = fakePage(undefined, { location: { reload } });
+    new ReleaseWatch(page, Platform).start({
+      on: (_event: string, listener: never) => {
+        tell = listener;
+      },
+      subscribe: () => undefined,
+    } as never);
+    let hasDraft = false;
+    keepPageWhile(() => hasDraft);
+
     RequestHelper.navigate('/conf/call/123456');
-    watch.receive('v99');
+    tell({ git_tag: 'v99' });
     RequestHelper.navigate('/conf/call/123456?view=gallery');
     RequestHelper.navigate('/conf/call/123456#ended');
     expect(reload).not.toHaveBeenCalled();
     RequestHelper.navigate('/conf');
-    watch.receive('v99');
     expect(reload).toHaveBeenCalledOnce();
+    tell({ git_tag: 'v99' });
+    expect(reload).toHaveBeenCalledOnce();
+
+    page.dispatchEvent(new Event('input'));
+    tell({ git_tag: 'v100' });
+    RequestHelper.navigate('/conf?sort=name');
+    hasDraft = true;
+    RequestHelper.navigate('/conf/chat/room/1');
+    expect(reload).toHaveBeenCalledOnce();
+    hasDraft = false;
+    RequestHelper.navigate('/conf/chat/room/2');
+    expect(reload).toHaveBeenCalledTimes(2);
   });
 });
 
