@@ -175,11 +175,9 @@ export function BreakoutAdminModal() {
           </p>
         ) : (
           <>
-            {expected > 0 && (
-              <p className="small quiet" role="status">
-                <Text id="breakout_admin_modal.expected" values={{ count: expected }} />
-              </p>
-            )}
+            <p className="small quiet breakouts__expected" role="status">
+              {expected > 0 && <Text id="breakout_admin_modal.expected" values={{ count: expected }} />}
+            </p>
             <WriteToAll />
           </>
         )}

@@ -44,8 +44,9 @@ function lose(first: string, second: string, props: Parameters<typeof Row>[0]) {
 function Questions({ step }: { step: number }) {
   useNearFocus();
   return (
-    <div role="dialog">
+    <div role="dialog" aria-labelledby="name">
       <button type="button">Close</button>
+      <h2 id="name">Questions</h2>
       <p key={step}>
         <button type="button">{step === 1 ? 'Next' : 'Done'}</button>
       </p>
@@ -53,16 +54,23 @@ function Questions({ step }: { step: number }) {
   );
 }
 
-it('leads to a dialog itself whose content became another one, and not to what closes it', () => {
-  const { rerender } = render(<Questions step={1} />);
-  const next = screen.getByRole('button', { name: 'Next' });
-  act(() => next.focus());
-  fireEvent.keyDown(next, { key: 'Enter' });
-  act(() => next.blur());
-  rerender(<Questions step={2} />);
-  act(() => vi.runAllTimers());
-  expect(document.activeElement).toBe(screen.getByRole('dialog'));
-});
+it.each([
+  ['nothing', () => {}],
+  ['what closes it', () => screen.getByRole('button', { name: 'Close' }).focus()],
+])(
+  'leads to the heading of a dialog that has its next step, though it gave the focus to %s',
+  (_, takeBack) => {
+    const { rerender } = render(<Questions step={1} />);
+    const next = screen.getByRole('button', { name: 'Next' });
+    act(() => next.focus());
+    fireEvent.keyDown(next, { key: 'Enter' });
+    act(() => next.blur());
+    rerender(<Questions step={2} />);
+    act(takeBack);
+    act(() => vi.runAllTimers());
+    expect(document.activeElement).toBe(screen.getByRole('heading'));
+  },
+);
 
 it('leads back to what opened a menu, and else to what is next', () => {
   expect(lose('More', 'Remove', { isMenuOpen: true, isAsked: false })).toBe('More');

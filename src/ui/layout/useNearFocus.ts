@@ -1,6 +1,7 @@
 import { useEffect } from 'react';
 import { ready, startOfScreen } from './startOfScreen';
 
+const DIALOGS = '[role="dialog"], [role="alertdialog"]';
 const STOPS = 'a[href], button, input, select, textarea, [tabindex], [contenteditable]';
 /** Whatever closes puts the focus back by itself within this time. */
 const OTHERS_MS = 60;
@@ -29,6 +30,10 @@ function nearest(place: Element, around: Element): HTMLElement | undefined {
   return stopsIn(place)[0] ?? (before || next) ?? stops.at(-1);
 }
 
+/** Where the next step of a dialog begins: a screen reader says its heading. */
+const startOfDialog = (dialog: Element): HTMLElement =>
+  ready(document.getElementById(dialog.getAttribute('aria-labelledby') ?? '') ?? (dialog as HTMLElement));
+
 const isLost = () => document.activeElement === document.body;
 const isThere = (place: Element) => place.isConnected && place.checkVisibility();
 
@@ -45,12 +50,18 @@ export function useNearFocus(): void {
     let page = window.location.pathname;
     let isByKeys = false;
     let timer: ReturnType<typeof setTimeout> | undefined;
-    const remember = ({ target }: FocusEvent) => {
+    const remember = ({ target, relatedTarget }: FocusEvent) => {
       const next: Element[] = [];
+      const wasTaken = relatedTarget === null && way[0] !== undefined && !way[0].isConnected;
       for (let at = target as Element | null; at && at !== around; at = at.parentElement) next.push(at);
       if (next.at(-1) !== way.at(-1)) before = way;
+      // a dialog whose step has gone with what had the focus goes on at its first stop by itself, which closes it
+      const dialog = isByKeys && wasTaken && next.find((one) => one.matches(DIALOGS) && way.includes(one));
       way = next;
       page = window.location.pathname;
+      if (!dialog) return;
+      clearTimeout(timer);
+      timer = setTimeout(() => startOfDialog(dialog).focus({ preventScroll: true }));
     };
     const notice = ({ type }: Event) => {
       isByKeys = type === 'keydown';
@@ -75,7 +86,7 @@ export function useNearFocus(): void {
         // what opened a menu takes the focus back itself, but a busy page may do so late
         const opener = place === before[0] && place instanceof HTMLElement && place;
         // where a dialog has other content now, its first stop would close it
-        const dialog = place.matches('[role="dialog"], [role="alertdialog"]') && ready(place as HTMLElement);
+        const dialog = place.matches(DIALOGS) && startOfDialog(place);
         (opener || dialog || nearest(place, around))?.focus({ preventScroll: true });
       }, OTHERS_MS);
     };

@@ -32,6 +32,7 @@ import { ThemeStore } from '@/session/theme';
 import { classes } from '@/ui/classes';
 import { FileDrop } from '@/ui/drop/FileDrop';
 import { UI_MAP_IDS, UiMapElement } from '@/ui/hideable';
+import { ready } from '@/ui/layout/startOfScreen';
 import { late } from '@/ui/loading/late';
 import '@/ui/frames/room.css';
 import { recordedLayout } from './recordedLayout';
@@ -50,6 +51,19 @@ const DesktopPickerModal = late(
   async () => (await import('@/meeting/desktop-picker/DesktopPickerModal')).DesktopPickerModal,
   { failed: null },
 );
+
+/**
+ * The keyboard begins among the people, as after the join page, also for those who come from another room: a page that
+ * has just been loaded begins above everything.
+ */
+function useFirstFocus() {
+  const stage = useRef<HTMLElement>(null);
+  useEffect(() => {
+    const isNowhere = document.hasFocus() && document.activeElement === document.body;
+    if (isNowhere && stage.current) ready(stage.current).focus({ preventScroll: true });
+  }, []);
+  return stage;
+}
 
 const LIST_OPENS_MS = 500;
 
@@ -146,9 +160,10 @@ export function CallPage({ joinScreenShare }: { joinScreenShare: boolean }) {
   const navbarColor = useStore(ThemeStore, ThemeStore.getCallPageNavbarColor);
   const drop = useDroppedFiles();
   const isChoosingSource = useStore(DesktopPickerStore, DesktopPickerStore.isVisible);
+  const stageRef = useFirstFocus();
 
   const stage = (
-    <main className="room__stage">
+    <main ref={stageRef} className="room__stage">
       <StageLayout
         {...layout}
         isModerator={isModerator}
