@@ -8,16 +8,19 @@ import { late } from '@/ui/loading/late';
 import { CustomerNotificationBar } from '@/ui/notices/CustomerNotificationBar';
 import { AloneNotice } from './AloneNotice';
 import { CalledIn } from './CalledIn';
-import { DialOutToasts } from './DialOutToasts';
 import { FeatureBanner } from './FeatureBanner';
 import { OthersVoice } from './OthersVoice';
 import { OwnShareNotice } from './OwnShareNotice';
 import { RingingNotice } from './RingingNotice';
-import { SwitchToVideoResults } from './SwitchToVideoResults';
 import { TalkWhileMutedNotice } from './TalkWhileMutedNotice';
 import { useModeNotices, useRoleNotices, useScreenNotices } from './useModeNotices';
 import './room-notices.css';
 
+// news of telephones, which no meeting begins with
+const DialOutToasts = late(async () => (await import('./DialOutToasts')).DialOutToasts, { failed: null });
+const SwitchToVideoResults = late(async () => (await import('./SwitchToVideoResults')).SwitchToVideoResults, {
+  failed: null,
+});
 const OtherCall = late(async () => (await import('./OtherCall')).OtherCall);
 
 /**
