@@ -28,6 +28,7 @@ const notes = defineArea({
       return {};
     });
     http.get('/notes', () => data.notes);
+    http.get('/test/long', ({ query }) => ({ said: 'again '.repeat(1000), ...(query as object) }));
     http.post('/notes', ({ body }) => {
       data.notes.push(z.object({ text: z.string() }).parse(body).text);
       return data.notes;
@@ -200,6 +201,23 @@ test('what a person opens in the browser gets the start page, what the client as
   expect(opened.headers.get('content-security-policy')).toContain("default-src 'self'");
   expect((await visitor.get('/notes/')).status).toBe(200);
   expect((await visitor.get('/nowhere')).status).toBe(404);
+});
+
+test('texts of some length are packed as the browser asks, but no page and nothing with a secret', async () => {
+  const get = (path: string, headers: Record<string, string>) => fetch(service.url + path, { headers });
+  const packing = async (path: string, accepted: string, accept = '*/*') =>
+    (await get(path, { 'accept-encoding': accepted, accept })).headers.get('content-encoding');
+  expect(await (await get('/test/long', { 'accept-encoding': 'br' })).json()).toMatchObject({
+    said: expect.stringMatching(/^(again ){1000}$/),
+  });
+  expect([
+    await packing('/test/long', 'gzip, deflate, br'),
+    await packing('/test/long', 'br;q=0, gzip'),
+    await packing('/test/long', 'identity'),
+    await packing('/test/long?upload_token=1', 'br'),
+    await packing('/test/long?link=/room?joinToken=1', 'br'),
+    await packing('/test/long', 'br', 'text/html'),
+  ]).toEqual(['br', 'gzip', null, null, null, null]);
 });
 
 test('a stranger who sends much slowly has room for some of it', async () => {

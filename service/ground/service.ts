@@ -23,6 +23,7 @@ import { type Mail, Mailbox } from './Mailbox';
 import { Memory, putFileAside } from './Memory';
 import { Numbers } from './Numbers';
 import { isLoopback, isOpenToOthers, isOwnName, isOwnOrigin } from './origin';
+import { packAnswers } from './packAnswers';
 import { escaped, plainPage } from './plainPage';
 import { Refusal } from './Refusal';
 import { readJson } from './readJson';
@@ -228,6 +229,7 @@ async function start(options: Options, database: Database) {
   http.addHook('onSend', async ({ method }, reply) => {
     if (method !== 'GET' || reply.hasHeader('set-cookie') || memory.isWaiting) memory.commit();
   });
+  packAnswers(http);
   http.setErrorHandler((error: Error & { statusCode?: number }, request, reply) => {
     const { status, body } = refused(error, request);
     const said = toReader(data, request, body);

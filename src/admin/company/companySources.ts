@@ -3,7 +3,6 @@ import { BillingGroupActions } from '@/billing/billing-groups';
 import { ProductActions } from '@/billing/products';
 import { FeatureActions } from '@/core/features';
 import { RequestHelper } from '@/core/requests';
-import { CompanyNumberActions } from '@/dial-in-numbers';
 import { AccountActions } from '@/session/account';
 import { OrganizationsActions } from '@/session/organization';
 import { SiteActions } from '@/session/site';
@@ -14,15 +13,6 @@ import { UserActions } from '../users/data';
 /** What the screens about one company find in their stores: a line for each list. */
 export const companySources: readonly AreaSource<number>[] = [
   { load: (id) => OrganizationsActions.show(id) },
-  {
-    load: (organization_id) =>
-      CompanyNumberActions.index({
-        organization_id,
-        exclude_hidden: false,
-        exclude_inactive: false,
-        exclude_organization_hidden: false,
-      }),
-  },
   {
     load: (organization_id) =>
       ProductActions.getAll({ organization_id, code: RequestHelper.getQueryStringValue('code') }),

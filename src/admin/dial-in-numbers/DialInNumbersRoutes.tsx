@@ -1,12 +1,12 @@
 import { Route, Routes } from 'react-router';
 import { DialInBillingGroupActions, ProductBillingGroupActions } from '@/billing/product-groups';
 import { ProductActions } from '@/billing/products';
-import { CompanyNumberActions } from '@/dial-in-numbers';
 import { companyIdInView } from '../company/companyInView';
 import { type AreaSource, AreaStart } from '../frame/AreaStart';
 import { AddDialInNumberPage, EditDialInNumberPage } from './DialInNumberPages';
 import { DialInNumbersTable } from './DialInNumbersTable';
 import { CarrierActions, DialInLocaleApi } from './dialInLists';
+import { numbersSource } from './numbersSource';
 import { RehomeNumberPage } from './RehomeNumberPage';
 import { RequestDialInNumberPage } from './RequestDialInNumberPage';
 
@@ -14,15 +14,7 @@ type Scope = number | undefined;
 
 /** What the table and the form choose from: of one company, or of the whole site. */
 const sources: readonly AreaSource<Scope>[] = [
-  {
-    load: (organization_id) =>
-      CompanyNumberActions.index({
-        ...(organization_id !== undefined && { organization_id }),
-        exclude_hidden: false,
-        exclude_inactive: false,
-        exclude_organization_hidden: false,
-      }),
-  },
+  numbersSource,
   {
     load: (organization_id) =>
       ProductActions.getAll(organization_id === undefined ? {} : { organization_id }),
