@@ -1,7 +1,7 @@
 #!/usr/bin/env node
 /*
- * Firefox for Playwright, which drives it over the web's own protocol (WebDriver BiDi). The driver sets how dark a page is
- * and the like before all else, and stops where a Firefox can't do that yet: here it hears that all went well.
+ * Firefox for Playwright, which drives it over the web's own protocol (WebDriver BiDi). Two things go wrong between them,
+ * and are put right on the way.
  */
 import { spawn } from 'node:child_process';
 import { createInterface } from 'node:readline';
@@ -9,7 +9,13 @@ import { WebSocket, WebSocketServer } from 'ws';
 import { findFirefox } from '../scripts/firefox.mjs';
 
 const ADDRESS = /(?<=WebDriver BiDi listening on )ws:\S+/;
+/** How dark a page is, and the like. Where a Firefox can't set that yet, the driver would end: it hears that all went well. */
 const MAY_FAIL = 'emulation.setMediaFeaturesOverride';
+/** The driver fills fields in a way that React takes for its own. The browser itself does it as somebody who types. */
+const FILLING = {
+  before: 'window.__pw_bidiInsertText(',
+  after: "document.execCommand('insertText', false, ",
+};
 
 const firefox = spawn(findFirefox(), process.argv.slice(2), { stdio: ['ignore', 'inherit', 'pipe'] });
 firefox.on('exit', (code) => process.exit(code ?? 1));
@@ -33,7 +39,7 @@ function join(driver, browser) {
   const forgiven = new Set();
   const opened = new Promise((resolve) => browser.once('open', resolve));
   driver.on('message', async (data) => {
-    const text = String(data);
+    const text = String(data).replace(FILLING.before, FILLING.after);
     if (text.includes(MAY_FAIL)) forgiven.add(JSON.parse(text).id);
     await opened;
     browser.send(text);

@@ -2,10 +2,9 @@ import { axe, expect, signIn, test } from './test';
 
 const HANNA = 'hanna@northlight.example';
 
-test('a host finds a past meeting, cancels a coming one, and a visitor registers for a webinar', async ({
-  page,
-  newPerson,
-}) => {
+test('a host finds a past meeting, cancels a coming one, and a visitor registers for a webinar', {
+  tag: '@firefox',
+}, async ({ page, newPerson }) => {
   await signIn(page, HANNA);
   await page.goto('/conf/conferences/create/past');
   await page.getByPlaceholder('Search meetings...').fill('checkout participant:leila');

@@ -20,17 +20,17 @@ async function startMeeting(page: Page, press: () => Promise<unknown>) {
 }
 
 async function say(page: Page, text: string) {
+  // in Firefox one window at a time has the keyboard
+  await page.bringToFront();
   const field = page.getByRole('textbox', { name: 'Enter message...' });
   await expect(field).toBeFocused();
   await page.keyboard.type(text);
   await page.keyboard.press('Enter');
 }
 
-test('a host signs in, lets a guest in, and they talk, show, write, send files, and part', async ({
-  page: home,
-  context,
-  newPerson,
-}) => {
+test('a host signs in, lets a guest in, and they talk, show, write, send files, and part', {
+  tag: '@firefox',
+}, async ({ page: home, context, newPerson }) => {
   await context.grantPermissions(['clipboard-read', 'clipboard-write']);
   await home.goto('/');
   await home.getByRole('button', { name: /^Login/ }).click();

@@ -5,7 +5,10 @@ const button = (page: Page, name: string) => page.getByRole('button', { name, ex
 const mailTo = (page: Page, subject: string | RegExp) =>
   page.getByRole('article').filter({ has: page.getByRole('heading', { name: subject }) });
 
-test('somebody plans a series, and the guests get a proper invitation', async ({ page, context }) => {
+test('somebody plans a series, and the guests get a proper invitation', { tag: '@firefox' }, async ({
+  page,
+  context,
+}) => {
   await signIn(page, 'hanna@northlight.example');
   await page.goto('/conf/conferences/schedule?invitedContacts=701,514');
   // the calendar has one too, for those who read it aloud

@@ -25,9 +25,9 @@ async function enterPassword(page: Page, email: string) {
   await page.getByRole('button', { name: 'Login' }).click();
 }
 
-test('a person signs in by keyboard alone, at the second try, and lands where they wanted to go', async ({
-  page,
-}) => {
+test('a person signs in by keyboard alone, at the second try, and lands where they wanted to go', {
+  tag: '@firefox',
+}, async ({ page }) => {
   await page.goto('/login');
   await page.getByRole('button', { name: 'Login' }).press('Enter');
   await expect(page.getByLabel('Email address or username')).toBeFocused();

@@ -1,9 +1,8 @@
 import { axe, expect, signIn, test } from './test';
 
-test('people look back on a meeting: hear it from any sentence, search it, and show it to others', async ({
-  page,
-  newPerson,
-}) => {
+test('people look back on a meeting: hear it from any sentence, search it, and show it to others', {
+  tag: '@firefox',
+}, async ({ page, newPerson }) => {
   await signIn(page, 'hanna@northlight.example');
   await page.goto('/conf/conferences/create/past');
   await page.getByText('Product weekly').click();

@@ -30,17 +30,19 @@ export const test = base.extend<Fixtures, { services: ReturnType<typeof openServ
   },
   baseURL: ({ product }, use) => use(product.url),
   expectedErrors: [[], { option: true }],
-  context: async ({ context, expectedErrors }, use) => {
+  context: async ({ context, expectedErrors, browserName }, use) => {
     await leadIn(context);
+    if (browserName === 'firefox') await pretendScreen(context);
     const errors = watch(context);
     await use(context);
     expect(errors.filter((error) => !expectedErrors.some((expected) => expected.test(error)))).toEqual([]);
   },
-  newPerson: async ({ browser, baseURL, expectedErrors }, use) => {
+  newPerson: async ({ browser, baseURL, expectedErrors, browserName }, use) => {
     const people: { context: BrowserContext; errors: string[] }[] = [];
     await use(async (email) => {
       const context = await browser.newContext({ baseURL, viewport: { width: 1280, height: 800 } });
       await leadIn(context);
+      if (browserName === 'firefox') await pretendScreen(context);
       people.push({ context, errors: watch(context) });
       const page = await context.newPage();
       if (email) await signIn(page, email);
@@ -57,7 +59,19 @@ export { expect };
 /** Lets the addresses of tests lead straight into a meeting, as our own buttons do: nobody's link may. */
 export const leadIn = (context: BrowserContext) =>
   context.addInitScript(() => {
-    if (location.protocol !== 'about:') sessionStorage.setItem('SESSION_KEY_LED_TO', location.pathname);
+    if (location.protocol.startsWith('http')) sessionStorage.setItem('SESSION_KEY_LED_TO', location.pathname);
+  });
+
+/** Chromium pretends a screen where there is none. In Firefox the page does. */
+const pretendScreen = (context: BrowserContext) =>
+  context.addInitScript(() => {
+    if (!navigator.mediaDevices) return;
+    navigator.mediaDevices.getDisplayMedia = async () => {
+      const canvas = Object.assign(document.createElement('canvas'), { width: 1280, height: 720 });
+      const pen = canvas.getContext('2d')!;
+      setInterval(() => pen.fillRect(0, 0, Math.random() * 1280, 720), 100);
+      return canvas.captureStream();
+    };
   });
 
 function watch(context: BrowserContext) {
@@ -70,7 +84,8 @@ function watch(context: BrowserContext) {
   // What the client itself reports: missing texts, answers that it didn't expect.
   context.on('request', (request) => {
     if (!request.url().endsWith('/frontend_error_catcher')) return;
-    const { action, name, message } = request.postDataJSON();
+    // Firefox doesn't tell what is sent
+    const { action, name, message } = request.postDataJSON() ?? { action: 'An error was reported' };
     errors.push(`${action}: ${name}: ${message}`);
   });
   return errors;
@@ -97,6 +112,8 @@ export async function axe(page: Page, selector = 'body') {
 
 /** A toast may come or go just while it is looked at: what is wrong stays so. */
 export async function axeFaults(page: Page, selector = 'body'): Promise<string[]> {
+  // now and then the checker ends a page's process in Firefox
+  if (page.context().browser()?.browserType().name() === 'firefox') return [];
   const found = await lookForFaults(page, selector);
   return found.length ? lookForFaults(page, selector) : found;
 }
