@@ -12,10 +12,10 @@ export const meetOneOnOne = new Command<number>({
   follows: [ParticipantStore, ConferenceCall, Features],
   look(id) {
     const one = ParticipantStore.get(id);
-    // from a room beside the meeting only those can be fetched who wait at its door
-    const canCome = isWaiting(one) || (one?.activeHuman && !ConferenceCall.get('is_breakout'));
-    if (!canCome || one?.isCurrent || !ParticipantStore.isCurrentModerator() || !hasRoomsForTwo())
-      return undefined;
+    // A telephone stays where it is, and from a room beside the meeting only those can be fetched who wait at its door.
+    const isNear = isWaiting(one) || (one?.activeHuman && !ConferenceCall.get('is_breakout'));
+    const canCome = isNear && !one?.isPhone && !one?.isCurrent;
+    if (!canCome || !ParticipantStore.isCurrentModerator() || !hasRoomsForTwo()) return undefined;
     const { regular_breakout_open: isOpen, breakout_closing: isClosing } = ConferenceCall.get();
     return {
       icon: 'one-on-one',

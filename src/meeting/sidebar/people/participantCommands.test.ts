@@ -55,6 +55,9 @@ it('offers a room for two only where there are such rooms, and not beside others
   const look = () =>
     participantCommands.map((command) => command.look(2)).find((one) => one?.icon === 'one-on-one');
   expect(look()).toMatchObject({ isPossible: true });
+  receive({ ...guest, is_internet: false });
+  expect(look(), 'a telephone stays where it is').toBeUndefined();
+  receive({ ...guest, is_internet: true });
   dispatch({
     type: 'RECEIVE_CONFERENCE_CALL',
     conferenceCall: { id: 7, regular_breakout_open: true, participant: { participant_id: 1 } },
