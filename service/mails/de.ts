@@ -92,9 +92,9 @@ ${url}
 
 Wenn Sie nicht darum gebeten haben, brauchen Sie nichts zu tun.`,
   confirmAddress: 'Bestätigen Sie Ihre E-Mail-Adresse',
-  openToInvite: (
+  openToConfirm: (
     url,
-  ) => `öffnen Sie diesen Link, um Ihre Adresse zu bestätigen. Danach können Sie mehr Personen einladen:
+  ) => `öffnen Sie diesen Link, um Ihre Adresse zu bestätigen. Dann stehen Besprechungen, zu denen Sie eingeladen sind, auch in Ihrer Liste, und Sie können mehr Personen einladen:
 ${url}
 
 Wenn Sie kein Konto bei uns haben, brauchen Sie nichts zu tun.`,

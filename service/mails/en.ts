@@ -97,9 +97,9 @@ ${url}
 
 If you did not request this, you can ignore this email.`,
   confirmAddress: 'Confirm your email address',
-  openToInvite: (
+  openToConfirm: (
     url: string,
-  ) => `open this link to confirm your address. After that you can invite more people:
+  ) => `open this link to confirm your address. Then meetings that you are invited to appear in your list, and you can invite more people:
 ${url}
 
 If you have no account with us, you can ignore this email.`,

@@ -88,7 +88,9 @@ ${url}
 
 Si no lo ha solicitado, no tiene que hacer nada.`,
   confirmAddress: 'Confirme su dirección de correo',
-  openToInvite: (url) => `Abra este enlace para confirmar su dirección. Después podrá invitar a más personas:
+  openToConfirm: (
+    url,
+  ) => `Abra este enlace para confirmar su dirección. Así, las reuniones a las que le inviten aparecerán en su lista y podrá invitar a más personas:
 ${url}
 
 Si no tiene una cuenta con nosotros, no tiene que hacer nada.`,

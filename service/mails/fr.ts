@@ -88,9 +88,9 @@ ${url}
 
 Si vous n’êtes pas à l’origine de cette demande, vous pouvez ignorer cet e-mail.`,
   confirmAddress: 'Confirmez votre adresse e-mail',
-  openToInvite: (
+  openToConfirm: (
     url,
-  ) => `Ouvrez ce lien pour confirmer votre adresse. Vous pourrez ensuite inviter plus de personnes :
+  ) => `Ouvrez ce lien pour confirmer votre adresse. Les réunions auxquelles vous êtes invité apparaîtront alors dans votre liste, et vous pourrez inviter plus de personnes :
 ${url}
 
 Si vous n’avez pas de compte chez nous, vous n’avez rien à faire.`,

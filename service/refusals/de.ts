@@ -18,11 +18,11 @@ export const de: Refusals = {
   'This page is out of date. Load it again.': 'Diese Seite ist nicht mehr aktuell. Bitte laden Sie sie neu.',
   'This page is out of date. Go back and load it again.':
     'Diese Seite ist nicht mehr aktuell. Bitte gehen Sie zurück und laden Sie sie neu.',
-  'Change to another account?': 'Zu einem anderen Konto wechseln?',
+  'Switch to another account?': 'Zu einem anderen Konto wechseln?',
   'You are signed in as {own}.': 'Sie sind als {own} angemeldet.',
   'This link opens the account of {other}.': 'Dieser Link öffnet das Konto von {other}.',
   'Stay in my account': 'In meinem Konto bleiben',
-  'Change account': 'Konto wechseln',
+  'Switch account': 'Konto wechseln',
   'You can invite up to {most} people a day.': 'Sie können bis zu {most} Personen am Tag einladen.',
   'You can invite up to {most} people a day until you have confirmed your address. We have sent a link to {email}.':
     'Sie können bis zu {most} Personen am Tag einladen, bis Sie Ihre Adresse bestätigt haben. Wir haben einen Link an {email} geschickt.',

@@ -18,11 +18,11 @@ export const es: Refusals = {
   'This page is out of date. Load it again.': 'Esta página está desactualizada. Vuelva a cargarla.',
   'This page is out of date. Go back and load it again.':
     'Esta página está desactualizada. Vuelva atrás y cárguela de nuevo.',
-  'Change to another account?': '¿Cambiar a otra cuenta?',
+  'Switch to another account?': '¿Cambiar a otra cuenta?',
   'You are signed in as {own}.': 'Ha iniciado sesión como {own}.',
   'This link opens the account of {other}.': 'Este enlace abre la cuenta de {other}.',
   'Stay in my account': 'Seguir en mi cuenta',
-  'Change account': 'Cambiar de cuenta',
+  'Switch account': 'Cambiar de cuenta',
   'You can invite up to {most} people a day.': 'Puede invitar a un máximo de {most} personas al día.',
   'You can invite up to {most} people a day until you have confirmed your address. We have sent a link to {email}.':
     'Puede invitar a un máximo de {most} personas al día hasta que confirme su dirección. Hemos enviado un enlace a {email}.',

@@ -18,11 +18,11 @@ export const fr: Refusals = {
   'This page is out of date. Load it again.': "Cette page n'est plus à jour. Veuillez la recharger.",
   'This page is out of date. Go back and load it again.':
     "Cette page n'est plus à jour. Veuillez revenir en arrière et la recharger.",
-  'Change to another account?': 'Passer à un autre compte ?',
+  'Switch to another account?': 'Passer à un autre compte ?',
   'You are signed in as {own}.': 'Vous utilisez le compte de {own}.',
   'This link opens the account of {other}.': 'Ce lien ouvre le compte de {other}.',
   'Stay in my account': 'Rester dans mon compte',
-  'Change account': 'Changer de compte',
+  'Switch account': 'Changer de compte',
   'You can invite up to {most} people a day.': "Vous pouvez inviter jusqu'à {most} personnes par jour.",
   'You can invite up to {most} people a day until you have confirmed your address. We have sent a link to {email}.':
     "Vous pouvez inviter jusqu'à {most} personnes par jour tant que vous n'avez pas confirmé votre adresse. Nous avons envoyé un lien à {email}.",

@@ -12,6 +12,12 @@ export function findByEmail({ accounts }: Data, email: string): Account[] {
     .map(touch);
 }
 
+/** Those of them whose owner somebody vouches for, where there are any: all others have only typed this address. */
+export function likelyOwners(accounts: readonly Account[]): readonly Account[] {
+  const vouched = accounts.filter((account) => ownsAddress(account, account.organization_id));
+  return vouched.length ? vouched : accounts.slice(-5);
+}
+
 /** Whether an address is known to be somebody's. Whoever has only typed it keeps nobody from an account of their own. */
 export const hasOwner = (data: Data, email: string): boolean =>
   findByEmail(data, email).some((account) => ownsAddress(account));

@@ -1,10 +1,9 @@
 import { Refusal } from '../../../ground/Refusal';
 import type { Session } from '../../../ground/Sessions';
 import type { Service } from '../../../ground/service';
-import { wordsFor } from '../../../mails';
-import { linkTo } from '../site/addresses';
 import type { Account } from './Account';
-import { mailedLink, ownsAddress } from './provedAddress';
+import { askForProof } from './askForProof';
+import { ownsAddress } from './provedAddress';
 import { findAccount } from './rights';
 
 const DAY = 24 * 3600;
@@ -21,7 +20,7 @@ export function takeGuestsMails({ limits }: Pick<Service, 'limits'>, ip: string,
   const most = SHARES.invitations.first;
   if (!limits.take(`invitations by guests from ${ip}`, count, most, DAY)) throw tooMany(most);
 }
-const tooMany = (most: number) => new Refusal(429, `You can invite up to ${most} people a day.`);
+const tooMany = (most: number) => new Refusal(403, `You can invite up to ${most} people a day.`);
 
 /** Whose share a session's mails are taken from: whoever uses the account of somebody else writes on their own. */
 export const writerOf = ({ data }: Pick<Service, 'data'>, { accountId, administrator, token }: Session) =>
@@ -37,23 +36,13 @@ export function takeMails(
   count: number,
   kind: keyof typeof SHARES = 'invitations',
 ): void {
-  const { limits, mailbox } = service;
-  const { email, name } = writer.person;
   const isKnown = ownsAddress(writer);
   const most = SHARES[kind][isKnown ? 'most' : 'first'];
-  if (limits.take(`${kind} by account ${writer.id}`, count, most, DAY)) return;
+  if (service.limits.take(`${kind} by account ${writer.id}`, count, most, DAY)) return;
   if (isKnown) throw tooMany(most);
-  if (limits.take(`mails to prove ${email.toLowerCase()}`, 1, 5, DAY)) {
-    const words = wordsFor(service, writer);
-    const link = mailedLink(service, linkTo(service, '/conf'), email);
-    mailbox.send({
-      to: email,
-      subject: words.confirmAddress,
-      text: `${words.hello(name)}\n\n${words.openToInvite(link)}`,
-    });
-  }
+  askForProof(service, writer);
   throw new Refusal(
-    429,
-    `You can invite up to ${most} people a day until you have confirmed your address. We have sent a link to ${email}.`,
+    403,
+    `You can invite up to ${most} people a day until you have confirmed your address. We have sent a link to ${writer.person.email}.`,
   );
 }

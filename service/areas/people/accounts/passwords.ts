@@ -10,7 +10,7 @@ import { openAccount } from '../signIn/openAccount';
 import { companyAt, linkTo } from '../site/addresses';
 import type { Account } from './Account';
 import { accountDocument } from './accountDocument';
-import { findByEmail } from './findByEmail';
+import { findByEmail, likelyOwners } from './findByEmail';
 import { ownsAddress, proveAddress } from './provedAddress';
 import { findAccount, ownerOf } from './rights';
 
@@ -119,10 +119,7 @@ export function servePasswords(service: Service): void {
     const { email } = Email.parse(body);
     limits.count(`reset mails from ${ip}`, 20, HOUR);
     limits.count(`reset mails to ${email.trim().toLowerCase()}`, 5, HOUR);
-    const found = findByEmail(data, email);
-    // Who only signed up with this address isn't its owner, where that one is known.
-    const vouched = found.filter((account) => ownsAddress(account, account.organization_id));
-    const accounts = vouched.length ? vouched : found;
+    const accounts = likelyOwners(findByEmail(data, email));
     // At a company's own address people mean their account there: of two like mails nobody knows whose is whose.
     const company = companyAt(data, host);
     const own = accounts.filter(({ organization_id }) => organization_id === company?.id);

@@ -2,6 +2,7 @@ import { z } from 'zod';
 import { hashPassword } from '../../../ground/passwords';
 import { Refusal } from '../../../ground/Refusal';
 import type { Service } from '../../../ground/service';
+import { askForProof } from '../accounts/askForProof';
 import { hasOwner } from '../accounts/findByEmail';
 import { sendInvitation } from '../accounts/passwords';
 import { findAccount, isResellerAdmin, resellerAdministrator } from '../accounts/rights';
@@ -68,6 +69,7 @@ export function serveNewCompanies(service: Service): void {
     if (invited) sendInvitation(service, signUpAdministrator(service, request, company.id, invited));
     if (person) {
       const account = signUpAdministrator(service, request, company.id, person, password);
+      askForProof(service, account);
       // A reseller's administrator who adds a company goes on as who they are.
       const current = findAccount(data, request.session.accountId);
       if (!current || !isResellerAdmin(current)) sessions.signIn(request, reply, account.id);

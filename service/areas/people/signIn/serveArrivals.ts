@@ -81,11 +81,11 @@ export function serveArrivals(service: Service, handovers: Handovers): void {
       `You are signed in as ${whose(own)}.`,
       `This link opens the account of ${whose(other)}.`,
       'Stay in my account',
-      'Change account',
+      'Switch account',
     ].map((text) => escaped(refusalIn(data, language, text)));
     return plainPage(
       reply,
-      refusalIn(data, language, 'Change to another account?'),
+      refusalIn(data, language, 'Switch to another account?'),
       `    <p>${before}</p>
     <p>${after}</p>
     <form method="get" action="/"><p><button>${stay}</button></p></form>

@@ -5,7 +5,7 @@ import { Refusal } from '../../../ground/Refusal';
 import type { Service } from '../../../ground/service';
 import type { Account } from '../accounts/Account';
 import { accountDocument } from '../accounts/accountDocument';
-import { findByEmail } from '../accounts/findByEmail';
+import { findByEmail, likelyOwners } from '../accounts/findByEmail';
 import { proveAddress, proveByEarlierLink } from '../accounts/provedAddress';
 import { findAccount, isResellerAdmin } from '../accounts/rights';
 import { findCompany } from '../organizations/Company';
@@ -33,7 +33,7 @@ export function serveLogin(service: Service): void {
   http.post('/login/find_account_domains', (request) => {
     const { email } = z.object({ email: z.string() }).parse(request.body);
     limits.count(`companies looked up from ${request.ip}`, 30, 600);
-    const known = findByEmail(data, email).map(({ organization_id }) =>
+    const known = likelyOwners(findByEmail(data, email)).map(({ organization_id }) =>
       findCompany(service, organization_id),
     );
     // A stranger gets the answer of somebody who is at home here.

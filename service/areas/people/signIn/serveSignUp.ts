@@ -3,9 +3,10 @@ import { hashPassword } from '../../../ground/passwords';
 import { Refusal } from '../../../ground/Refusal';
 import type { Service } from '../../../ground/service';
 import { accountDocument } from '../accounts/accountDocument';
+import { askForProof } from '../accounts/askForProof';
 import { checkUsername } from '../accounts/checkUsername';
 import { findByEmail, hasOwner } from '../accounts/findByEmail';
-import { proveByEarlierLink } from '../accounts/provedAddress';
+import { ownsAddress, proveByEarlierLink } from '../accounts/provedAddress';
 import { findAccount } from '../accounts/rights';
 import { NewPerson, signUpAdministrator } from '../accounts/signUpAdministrator';
 import { findCompany, newCompany } from '../organizations/Company';
@@ -41,6 +42,7 @@ export function serveSignUp(service: Service, handovers: Handovers): void {
     });
     openAccount(service, request, reply, account);
     proveByEarlierLink(service, request.session, account);
+    if (!ownsAddress(account)) askForProof(service, account);
     return accountDocument(service, account);
   });
 

@@ -109,7 +109,9 @@ describe('signing in by password', () => {
         service.http.inject({ method: 'PUT', url, headers, payload });
       // The link to a new password is for that account too.
       await put('/account/password_change_zeq', { email: person.email });
-      const links = service.data.mails.filter(({ to }) => to === person.email);
+      const links = service.data.mails.filter(
+        ({ to, subject }) => to === person.email && subject === 'Choose a new password',
+      );
       expect(links).toHaveLength(companies.indexOf(name) + 1);
       const answer = await put('/login/login_page', { username: person.email, password: PASSWORD });
       const company = service.data.organizations.find(({ subdomain }) => subdomain === name);
