@@ -1,7 +1,7 @@
 import { useEffect } from 'react';
 import { dispatch, useStore } from '@/core/dispatcher';
 import { InCallModalsStore } from '@/meeting/state';
-import { isEditableElement } from '@/ui/layout/keyboard';
+import { isInField } from '@/ui/layout/keyboard';
 
 /** Whoever presses no key for as long has written their sentence. */
 const PAUSE_MS = 5_000;
@@ -15,8 +15,7 @@ export function useWritingPause(): void {
     let timer: ReturnType<typeof setTimeout>;
     const wait = () => {
       clearTimeout(timer);
-      const isInField = isEditableElement({ target: document.activeElement });
-      timer = setTimeout(() => dispatch({ type: 'WRITING_PAUSED' }), isInField ? PAUSE_MS : 0);
+      timer = setTimeout(() => dispatch({ type: 'WRITING_PAUSED' }), isInField() ? PAUSE_MS : 0);
     };
     wait();
     for (const event of EVENTS) document.addEventListener(event, wait);

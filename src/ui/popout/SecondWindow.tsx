@@ -3,6 +3,7 @@ import { UNSAFE_PortalProvider as Overlays } from 'react-aria/PortalProvider';
 import { createPortal } from 'react-dom';
 import { page } from '@/core/platform';
 import { PopoutContext } from '../contexts';
+import { isForText } from '../layout/keyboard';
 import { mirrorLook } from './mirrorLook';
 
 type Props = {
@@ -30,7 +31,8 @@ function place(): string {
 function passShortcuts(child: View): void {
   const pass = (event: KeyboardEvent) => {
     const { type, altKey, ctrlKey, metaKey, shiftKey } = event;
-    if (event.defaultPrevented || !((altKey && !ctrlKey) || (metaKey && shiftKey))) return;
+    if (event.defaultPrevented || !((altKey && !ctrlKey) || (metaKey && shiftKey)) || isForText(event))
+      return;
     const isTaken = !page.dispatchEvent(new page.KeyboardEvent(type, event));
     if (isTaken) event.preventDefault();
   };

@@ -1,11 +1,14 @@
 import { useEffect } from 'react';
 import { ToastContainer as Container, Slide, type ToastContainerProps, toast } from 'react-toastify/unstyled';
 import { IconButton } from '../button/IconButton';
+import { isForText, letterOf } from '../layout/keyboard';
 import { useMessage } from '../text';
 import { openToasts, TOAST_CONTAINER } from './Toasts';
 import './toast.css';
 
 export { Bounce, cssTransition, Flip, Slide, Zoom } from 'react-toastify/unstyled';
+
+const leadsToToasts = (event: KeyboardEvent) => event.altKey && letterOf(event) === 't' && !isForText(event);
 
 /**
  * Where the toasts of one container id appear. Without properties it is the one that `Toasts` speaks to. It stays
@@ -29,6 +32,7 @@ export function ToastContainer(props: ToastContainerProps) {
     <div data-react-aria-top-layer="true" onFocus={() => toast.pause()} onBlur={() => toast.play()}>
       <Container
         aria-label={`${say('chat.notifications')} Alt+T`}
+        hotKeys={leadsToToasts}
         containerId={TOAST_CONTAINER}
         transition={Slide}
         closeButton={({ closeToast }) => (

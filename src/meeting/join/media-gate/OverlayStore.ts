@@ -1,5 +1,6 @@
 import { Platform } from '@/core/platform';
 import { InCallStore } from '@/meeting/state';
+import { isInField } from '@/ui/layout/keyboard';
 
 /** Covers the room while the browser asks for camera and microphone. */
 export const BROWSER_PERMISSIONS_OVERLAY = 'BROWSER_PERMISSIONS_OVERLAY';
@@ -36,10 +37,7 @@ class Overlays extends InCallStore<OverlayState> {
       // these ask in windows of their own
       if (Platform.isPhoneShell() || Platform.isDesktopShell()) return;
       this.#cancel();
-      this.#pending = setTimeout(() => {
-        this.#pending = undefined;
-        this.change((state) => void state.visible.push(BROWSER_PERMISSIONS_OVERLAY));
-      }, ASKING_MS);
+      this.#explainLater();
     },
     WEBRTC_USER_MEDIA_REQUEST_DONE: (state) => {
       if (!this.#cancel())
@@ -49,6 +47,15 @@ class Overlays extends InCallStore<OverlayState> {
 
   isOverlayVisible = (overlayType: string) => this.state.visible.includes(overlayType);
   isBrowserPermissionsOverlayVisible = () => this.isOverlayVisible(BROWSER_PERMISSIONS_OVERLAY);
+
+  /** A device can be slow, too, without any question: somebody who writes meanwhile isn't interrupted. */
+  #explainLater(): void {
+    this.#pending = setTimeout(() => {
+      if (isInField()) return this.#explainLater();
+      this.#pending = undefined;
+      this.change((state) => void state.visible.push(BROWSER_PERMISSIONS_OVERLAY));
+    }, ASKING_MS);
+  }
 
   protected override fresh(): OverlayState {
     this.#cancel();

@@ -20,7 +20,12 @@ test('explains the browser’s question only to those who think about it', () =>
   vi.advanceTimersByTime(5_000);
   expect(asked()).toBe(false);
 
+  const field = document.body.appendChild(document.createElement('input'));
+  field.focus();
   dispatch({ type: 'WEBRTC_USER_MEDIA_REQUEST' });
+  vi.advanceTimersByTime(3_000);
+  expect(asked()).toBe(false);
+  field.remove();
   vi.advanceTimersByTime(1_000);
   expect(asked()).toBe(true);
   dispatch({ type: 'WEBRTC_USER_MEDIA_REQUEST_DONE' });

@@ -2,6 +2,7 @@ import { useEffect } from 'react';
 import { Platform } from '@/core/platform';
 import { Phone } from '@/media';
 import { hotKeyCommands } from '@/meeting/commands';
+import { isForText, letterOf } from '@/ui/layout/keyboard';
 
 /** "⌘+Shift" on a Mac, "Alt" everywhere else, and nothing besides. */
 function hasShortcutKeys({ shiftKey, metaKey, altKey, ctrlKey }: KeyboardEvent): boolean {
@@ -13,11 +14,8 @@ function hasShortcutKeys({ shiftKey, metaKey, altKey, ctrlKey }: KeyboardEvent):
 export function useHotKeys(): void {
   useEffect(() => {
     const press = (event: KeyboardEvent) => {
-      if (!hasShortcutKeys(event) || !Phone.isOnCall()) return;
-      // with Alt some keyboards write another letter
-      const letter = event.code.startsWith('Key')
-        ? event.code.slice(3).toLowerCase()
-        : event.key.toLowerCase();
+      if (!hasShortcutKeys(event) || isForText(event) || !Phone.isOnCall()) return;
+      const letter = letterOf(event);
       const command = hotKeyCommands.find(({ hotKey }) => hotKey === letter);
       if (!command) return;
       event.preventDefault();

@@ -1,6 +1,6 @@
 import { castDraft, type Draft } from 'immer';
 import type { AnyAction, Nothing } from '@/core/dispatcher';
-import { isEditableElement } from '@/ui/layout/keyboard';
+import { isInField } from '@/ui/layout/keyboard';
 import { ModalStore } from '@/ui/modal';
 import { InCallStore } from '../InCallStore';
 import type { InCallModal, InCallModalData } from './InCallModal';
@@ -36,8 +36,6 @@ const UNCALLED: ReadonlySet<string> = new Set<InCallModal>([
   'IN_CALL_MODALS_BREAKOUT_INVITATION',
   'IN_CALL_MODALS_BREAKOUT_HELP_REQUEST',
 ]);
-
-const isInField = () => isEditableElement({ target: globalThis.document?.activeElement ?? null });
 
 const isInCallModal = (action: AnyAction): action is AnyAction & ShownModal & { show: boolean } =>
   action.type.startsWith('IN_CALL_MODALS_');
