@@ -23,6 +23,8 @@ declare module '../../../ground/Sessions' {
   interface Session {
     /** The address whose mailed link a guest has opened here. */
     mailedTo?: string;
+    /** A link has led into this account: whoever sits here may not be the one whose it is. */
+    wasLed?: boolean;
   }
 }
 
@@ -72,10 +74,10 @@ export function watchMailedLinks(service: Service): void {
     sessions.open(request, reply);
     const { session } = request;
     const account = findAccount(data, session.accountId);
-    if (email && !account) session.mailedTo = email;
     // Nobody proves anything in another person's name.
-    else if (email && account && !session.administrator && !session.token)
-      proveAddress(service, account, email);
+    const isOwner = !session.administrator && !session.token && !session.wasLed;
+    if (email && !account) session.mailedTo = email;
+    else if (email && account && isOwner) proveAddress(service, account, email);
     service.save();
     return reply.redirect(withoutKey(url), 303);
   });

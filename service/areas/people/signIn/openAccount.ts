@@ -14,6 +14,7 @@ export function openAccount(
   delete request.session.codeOwed;
   delete request.session.sso;
   delete request.session.oauth;
+  delete request.session.wasLed;
   service.sessions.signIn(request, reply, account.id, remember);
   knowBrowser(service, request, reply, account.person.email);
 }

@@ -59,6 +59,7 @@ export function serveArrivals(service: Service, handovers: Handovers): void {
     if (!account) throw new Refusal(401, 'The sign-in token is not valid.');
     openAccount(service, request, reply, account, remember);
     request.session.sso = token !== undefined;
+    request.session.wasLed = true;
     if (token) request.session.token = token;
   }
   http.post('/auth/ajax', (request, reply) => {

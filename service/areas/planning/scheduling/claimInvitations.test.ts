@@ -93,17 +93,21 @@ test('a password chosen by a mailed link ends whatever else opened the account',
   const { visitor: stranger, answer } = await signUp('Stranger', email);
   const { api_tokens } = (await stranger.post('/accounts/api_tokens', { client_id: 'mine' })).body;
   const token = { login_token_public_key: api_tokens[0].key, host_id: answer.body.id };
-  const enterByToken = async () => (await (await Visitor.open(service)).post('/auth/ajax', token)).status;
-  expect(await enterByToken()).toBe(200);
+  const victim = await Visitor.open(service);
+  const enterByToken = async (visitor: Visitor) => (await visitor.post('/auth/ajax', token)).status;
+  expect(await enterByToken(victim)).toBe(200);
+  const hanna = await Visitor.open(service, 'hanna@northlight.example');
+  await plan(hanna, 'For Noor', once, ADA.id + 3);
+  // A stranger's link has led them into this account: their mail doesn't make it theirs.
+  await click(victim, linkTo(email, /http\S+\/conf\/call\S+/));
+  expect(await listOf(victim)).toEqual([]);
   const noor = await Visitor.open(service);
   await noor.put('/account/password_change_zeq', { email });
   const query = new URLSearchParams(linkTo(email, /http\S+reset_password\S+/).split('?')[1]);
   const password = { password: 'Noor-2027!', password_confirmation: 'Noor-2027!' };
   const chosen = await noor.put('/accounts/reset_password', { ...Object.fromEntries(query), ...password });
   expect(chosen.status).toBe(200);
-  expect(await enterByToken()).toBe(401);
-  const hanna = await Visitor.open(service, 'hanna@northlight.example');
-  await plan(hanna, 'For Noor', once, ADA.id + 3);
+  expect(await enterByToken(await Visitor.open(service))).toBe(401);
   expect(await listOf(noor)).toEqual(['For Noor']);
 });
 
