@@ -24,7 +24,12 @@ function useMeeting(isErrorBoundary: boolean) {
   const own = useStore(Account, () => (Account.isGuest() ? undefined : Account.getAccessCode()));
   const [accessCode, id, streams] = useStore(ConferenceCall, () =>
     ConferenceCall.isLoaded()
-      ? [ConferenceCall.getAccessCode(), ConferenceCall.getPrimaryId(), ConferenceCall.getSharedStreams()]
+      ? [
+          ConferenceCall.getAccessCode(),
+          ConferenceCall.getPrimaryId(),
+          // the addresses are set before and after, too: only now is there anything to see
+          ConferenceCall.isStreaming() ? ConferenceCall.getSharedStreams() : NONE,
+        ]
       : [undefined, undefined, NONE],
   );
   if (isErrorBoundary) return { accessCode: own, id: undefined, sharedStreams: NONE };

@@ -20,7 +20,8 @@ afterEach(cleanup);
 it.each([
   ['an old Chrome', OLD_CHROME, {}, ['Your browser is outdated', '(v80)', STREAM]],
   ['Firefox with an app', FIREFOX, { app: true }, ['Join your meeting', '123 456', 'Download app', STREAM]],
-  ['Firefox without one', FIREFOX, {}, ['Join your call', 'into a supported browser', STREAM]],
+  ['Firefox without one', FIREFOX, {}, ['Join your call', 'Chrome, Edge, Firefox or Safari', STREAM]],
+  ['Firefox after the stream', FIREFOX, { isOver: true }, ['Join your call']],
   ['a session of another page', FIREFOX, { app: true, sso: true }, ['Join your call']],
   ['after a failure', FIREFOX, { app: true, failed: true }, ['Join your call']],
   [
@@ -31,7 +32,7 @@ it.each([
   ],
 ])(
   'tells %s how to take part',
-  (_, userAgent, { app, sso = false, failed = false }: Record<string, boolean>, texts) => {
+  (_, userAgent, { app, sso = false, failed = false, isOver = false }: Record<string, boolean>, texts) => {
     applyDefaultFeatureFlags();
     vi.spyOn(navigator, 'userAgent', 'get').mockReturnValue(userAgent);
     vi.spyOn(Platform, 'isIframe').mockReturnValue(false);
@@ -43,6 +44,7 @@ it.each([
     vi.spyOn(ConferenceCall, 'isLoaded').mockReturnValue(true);
     vi.spyOn(ConferenceCall, 'getAccessCode').mockReturnValue('123 456');
     vi.spyOn(ConferenceCall, 'getPrimaryId').mockReturnValue(7);
+    vi.spyOn(ConferenceCall, 'isStreaming').mockReturnValue(!isOver);
     vi.spyOn(ConferenceCall, 'getSharedStreams').mockReturnValue([
       { target: 'youtube', share_url: STREAM },
       { target: 'facebook', share_url: null },
