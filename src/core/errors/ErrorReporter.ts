@@ -29,6 +29,8 @@ const GROUPS: readonly (readonly [string, RegExp])[] = [
 ];
 
 const SENT_EVERY_TIME = /^!!/;
+/** How long a page goes on at most that somebody leaves. After a download it stays. */
+const LEAVING_MS = 5_000;
 
 /** Tells the service about the client's failures, once each, and never throws. */
 export class ErrorReporter {
@@ -36,6 +38,7 @@ export class ErrorReporter {
   readonly tags: Record<string, unknown> = { revision: RELEASE_TAG, git_tag: RELEASE_TAG };
   readonly environment: Record<string, unknown>;
   readonly #sent = new Set<string>();
+  #leftAt = Number.NEGATIVE_INFINITY;
   readonly #page: Page;
   readonly #platform: PlatformFacts;
 
@@ -65,6 +68,8 @@ export class ErrorReporter {
     try {
       if (scriptUrl === 'about:blank' || scriptUrl?.startsWith('chrome-extension://')) return;
       if (isDropped(error, this.#platform) || this.#isSignedOut(error)) return;
+      // Firefox ends all that still loads, and calls each part of it an error
+      if (Date.now() - this.#leftAt < LEAVING_MS) return;
       const original = typeof originalMessage === 'string' ? originalMessage : undefined;
       Object.assign(this.tags, {
         original_message: original && withoutSecrets(original.replace(SENT_EVERY_TIME, '')),
@@ -103,6 +108,9 @@ export class ErrorReporter {
     this.#page.addEventListener('unhandledrejection', ({ reason }: PromiseRejectionEvent) => {
       if (reason)
         this.sendError('unhandledrejection', typeof reason === 'string' ? new Error(reason) : reason);
+    });
+    this.#page.addEventListener('beforeunload', () => {
+      this.#leftAt = Date.now();
     });
   }
 

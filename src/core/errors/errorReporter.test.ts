@@ -103,3 +103,16 @@ it('hears uncaught errors and rejections, save those of foreign scripts', () => 
     ['unhandledrejection', 'a text', undefined],
   ]);
 });
+
+it('tells nothing of what ends with a page, and goes on where the page stays', () => {
+  vi.useFakeTimers();
+  const { page, reporter: errors } = reporter();
+  errors.install();
+  page.dispatchEvent(new Event('beforeunload'));
+  errors.sendError('late#fetch', new Error('a part of the page'));
+  expect(posts).toEqual([]);
+  vi.advanceTimersByTime(10_000);
+  errors.sendError('late#fetch', new Error('a part of the page'));
+  expect(posts).toHaveLength(1);
+  vi.useRealTimers();
+});
