@@ -16,6 +16,7 @@ export type { ChatPartner } from './messages/chatPayloads';
 export { UnreadMessages } from './messages/UnreadMessages';
 export { ReactionPicture } from './reactions/ReactionPicture';
 export { REACTIONS, type Reaction } from './reactions/reactions';
+export { useReactionName } from './reactions/useReactionName';
 export type { ChatParticipant, ChatRoom } from './rooms/ChatRoom';
 export { ChatRoomActions } from './rooms/ChatRoomActions';
 export { ChatRoomStore } from './rooms/ChatRoomStore';

@@ -1,4 +1,5 @@
 import { useEffect, useRef, useState } from 'react';
+import { UnreadMessages, useReactionName } from '@/chat';
 import { useStore } from '@/core/dispatcher';
 import { PhoneNumberDisplay } from '@/core/phone';
 import { sliceStore, useShallowEqualSelector } from '@/core/slices';
@@ -22,7 +23,7 @@ const named = (people: readonly ParticipantRecord[]) => {
   return new Map(others.map((one) => [one.id, PhoneNumberDisplay.displayCallerIdByRole(one, isModerator)]));
 };
 
-const factsNow = (): OthersFacts => {
+const factsNow = (): Omit<OthersFacts, 'reactions'> => {
   const seen = ParticipantStore.getVisible();
   return {
     meeting: ConferenceCall.isLoaded() ? ConferenceCall.get('id') : undefined,
@@ -36,10 +37,11 @@ const factsNow = (): OthersFacts => {
   };
 };
 
-/** Tells those who don't see the room who comes, goes, raises a hand or shares, what has the stage, when it is recorded, and that a poll is over. */
+/** Tells those who don't see the room who comes, goes, raises a hand, reacts or shares, what has the stage, when it is recorded, and that a poll is over. */
 export function OthersVoice() {
   const { formatList } = useIntl();
   const say = useMessage();
+  const nameOf = useReactionName();
   const people = useStore(ParticipantStore, () => {
     const { here, hands, sharers } = factsNow();
     return [here, hands, sharers].map((some) => [...some.keys()].join()).join(';');
@@ -49,21 +51,37 @@ export function OthersVoice() {
   );
   const shown = useStore(Presentations, () => Presentations.getActive());
   const poll = useShallowEqualSelector(getRunningPoll)?.id;
+  /** Who has given which sign: it is gone from their picture before anybody speaks of it. */
+  const signs = useRef(new Map<string, Set<number>>());
+  const [reactions, countReactions] = useState(0);
+  useStore(UnreadMessages, null, {
+    event: 'CREATE',
+    onEvent: ({ isReaction, sentByMe, participant_id, content }) => {
+      if (!isReaction || sentByMe || !participant_id) return;
+      signs.current.set(content, new Set(signs.current.get(content)).add(participant_id));
+      countReactions((count) => count + 1);
+    },
+  });
   const told = useRef<OthersFacts>(undefined);
   const [lines, setLines] = useState<readonly { key: number; text: string }[]>([]);
   const last = useRef({ timer: undefined as ReturnType<typeof setTimeout> | undefined, spoke: -QUIET_MS });
 
   const speak = () => {
-    const now = factsNow();
+    const seen = ParticipantStore.getVisible();
+    const reacted = [...signs.current].map(
+      ([sign, ids]) => [sign, named(seen.filter(({ id }) => ids.has(id)))] as const,
+    );
+    signs.current.clear();
+    const now = { ...factsNow(), reactions: new Map(reacted) };
     const news = othersNews(told.current, now);
     told.current = now;
     last.current.timer = undefined;
     if (news.length === 0) return;
     last.current.spoke = performance.now();
-    const text = news.map(({ id, names = [] }) => {
+    const text = news.map(({ id, names = [], reaction = '' }) => {
       const count = names.length;
       const who = count > MOST_NAMES ? say('room_voice.people', { count }) : formatList(names);
-      return say(id, { count, names: who });
+      return say(id, { count, names: who, reaction: nameOf(reaction) });
     });
     setLines((before) =>
       [...before, { key: (before.at(-1)?.key ?? 0) + 1, text: text.join(' ') }].slice(-KEPT),
@@ -78,7 +96,7 @@ export function OthersVoice() {
     if (timer) return;
     const wait = Math.max(GATHER_MS, spoke + QUIET_MS - performance.now());
     last.current.timer = setTimeout(() => latest.current(), wait);
-  }, [people, meeting, shown, poll]);
+  }, [people, meeting, shown, poll, reactions]);
   useEffect(() => {
     const { current } = last;
     return () => {

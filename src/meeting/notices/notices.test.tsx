@@ -171,6 +171,20 @@ it('says who is here, comes, goes, raises a hand, and that it is recorded, all t
   act(() => update(change(3, { hand_raised: 2 }), change(4, { hand_raised: 3 })));
   expect(heardAfter(8_000)).toEqual(['Nora and Elias have raised their hands.']);
 
+  const react = (participant_id: number, content: string) =>
+    dispatch({
+      type: 'RECEIVE_CHAT_MESSAGE',
+      message: {
+        id: participant_id,
+        participant_id,
+        content,
+        chat_room_id: 5,
+        timestamp: '2027-01-03T09:00:00Z',
+      },
+    });
+  act(() => [react(3, '+👍'), react(4, '+👍'), react(2, '+🎸')]);
+  expect(heardAfter(8_000)).toEqual(['Nora and Elias react: Thumbs up. Ada reacts: 🎸.']);
+
   // fifty come one after the other, one of them only for a moment
   const crowd = Array.from({ length: 50 }, (_, i) => person(10 + i));
   for (const one of crowd) {

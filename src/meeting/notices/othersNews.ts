@@ -17,12 +17,16 @@ export interface OthersFacts {
   readonly isStreamed: boolean;
   /** What people are asked now. */
   readonly poll: number | undefined;
+  /** Who has given which sign since the last time. */
+  readonly reactions: ReadonlyMap<string, People>;
 }
 
 interface News {
   readonly id: MessageId;
   /** The people whom it is about; else it is about the meeting itself. */
   readonly names?: readonly string[];
+  /** The sign that they have given. */
+  readonly reaction?: string;
 }
 
 const NOBODY: People = new Map();
@@ -41,6 +45,10 @@ export function othersNews(before: OthersFacts | undefined, now: OthersFacts): r
     { id: last ? 'room_voice.others_joined' : 'room_voice.others_here', names: added(here, now.here) },
     { id: 'room_voice.others_left', names: added(now.here, here) },
     { id: 'room_voice.others_hands', names: last ? added(last.hands, now.hands) : [] },
+    ...[...now.reactions].map(
+      ([reaction, people]) =>
+        ({ id: 'room_voice.others_react', names: [...people.values()], reaction }) as const,
+    ),
     { id: 'room_voice.others_share', names: added(last?.sharers ?? NOBODY, now.sharers) },
     { id: 'room_voice.others_share_ended', names: added(now.sharers, stayed) },
   ];
