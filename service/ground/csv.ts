@@ -1,6 +1,12 @@
-/** A cell that begins like a formula would be computed by the program that opens the file; a number is none. */
-const disarmed = (cell: string) =>
-  /^[=+\-@\t\r]/.test(cell) && !/^-\d+(\.\d+)?$/.test(cell) ? `'${cell}` : cell;
+/**
+ * What a program that opens the file would compute. Which sign ends a cell there depends on its language: in German,
+ * French and Spanish it is a semicolon, in the midst of what somebody has written.
+ */
+const FORMULA = /(?<=^|[;|\t\r\n])((?:"|[^\S\t\r\n])*)(?=[=+\-@])/g;
+/** A telephone number, or an amount below 0. */
+const NUMBER = /^[+-][\d ().]+$/;
+
+const disarmed = (cell: string) => (NUMBER.test(cell) ? cell : cell.replace(FORMULA, "$1'"));
 
 /** Lines of a file for spreadsheets. What people wrote stays text there. */
 export const csvLines = (rows: readonly (readonly string[])[]) =>
