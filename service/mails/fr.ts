@@ -90,7 +90,7 @@ Si vous n’êtes pas à l’origine de cette demande, vous pouvez ignorer cet e
   confirmAddress: 'Confirmez votre adresse e-mail',
   openToConfirm: (
     url,
-  ) => `Ouvrez ce lien pour confirmer votre adresse. Les réunions auxquelles vous êtes invité apparaîtront alors dans votre liste, et vous pourrez inviter plus de personnes :
+  ) => `Ouvrez ce lien pour confirmer votre adresse. Les réunions auxquelles on vous invite apparaîtront alors dans votre liste, et vous pourrez inviter plus de personnes :
 ${url}
 
 Si vous n’avez pas de compte chez nous, vous n’avez rien à faire.`,

@@ -10,16 +10,11 @@ const DAY = 24 * 3600;
 /** How many mails a person may have sent in a day; and how many somebody who could be anybody. */
 const SHARES = {
   /** To people who haven't asked for it. */
-  invitations: { most: 1000, first: 50 },
+  invitations: { most: 1000, first: 20 },
   /** To those who were invited already. */
-  changes: { most: 5000, first: 250 },
+  changes: { most: 5000, first: 100 },
 } as const;
 
-/** The same for a guest who leads meetings: they are known by where they are, in however many of them. */
-export function takeGuestsMails({ limits }: Pick<Service, 'limits'>, ip: string, count: number): void {
-  const most = SHARES.invitations.first;
-  if (!limits.take(`invitations by guests from ${ip}`, count, most, DAY)) throw tooMany(most);
-}
 const tooMany = (most: number) => new Refusal(403, `You can invite up to ${most} people a day.`);
 
 /** Whose share a session's mails are taken from: whoever uses the account of somebody else writes on their own. */
@@ -45,4 +40,10 @@ export function takeMails(
     403,
     `You can invite up to ${most} people a day until you have confirmed your address. We have sent a link to ${writer.person.email}.`,
   );
+}
+
+/** The same for a guest who leads meetings: they are known by where they are, in however many of them. */
+export function takeGuestsMails({ limits }: Pick<Service, 'limits'>, ip: string, count: number): void {
+  const most = SHARES.invitations.first;
+  if (!limits.take(`invitations by guests from ${ip}`, count, most, DAY)) throw tooMany(most);
 }

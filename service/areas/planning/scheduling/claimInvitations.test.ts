@@ -124,8 +124,8 @@ test('whoever could be anybody writes to few people, and to many once a mail has
     }),
   ).map(({ id }) => id);
   const invite = (count: number) => plan(visitor, 'Your card is blocked', once, ...contacts.slice(0, count));
-  expect((await invite(40)).id).toBeTypeOf('number');
-  expect((await invite(40)).error).toContain(`sent a link to ${email}`);
+  expect((await invite(15)).id).toBeTypeOf('number');
+  expect((await invite(15)).error).toContain(`sent a link to ${email}`);
   expect(await listOf(visitor)).toHaveLength(1);
   await click(visitor, linkTo(email, /http\S+/));
   const answers = [await invite(400), await invite(400), await invite(400)];
