@@ -58,9 +58,10 @@ export function LiveStreamCard({ onClose }: CardProps) {
   const offer = useOffer();
   const { isWebinar, isLive, hasOthers, canRecord, canTranscribe } = offer;
   const hasRecorder = useRecorder();
+  const becomesEpisode = useStore(ConferenceCall, () => Boolean(ConferenceCall.get('becomes_episode')));
   const displayName = useStore(Site, () => Site.get('display_name')) ?? '';
   const [chosen, setChosen] = useState({ youtube: false, custom: false, own: offer.own });
-  const [wishesRecording, setRecords] = useState(isWebinar);
+  const [wishesRecording, setRecords] = useState(isWebinar || becomesEpisode);
   const records = canRecord && wishesRecording;
   const [transcribes, setTranscribes] = useState(false);
   const choose = (name: keyof typeof chosen) => (isOn: boolean) => setChosen({ ...chosen, [name]: isOn });
@@ -213,6 +214,11 @@ export function LiveStreamCard({ onClose }: CardProps) {
                 />
               )}
             </div>
+          )}
+          {becomesEpisode && (
+            <p className="small quiet" role="status">
+              <Text id={records ? 'button_bar.becomes_episode' : 'button_bar.no_episode'} />
+            </p>
           )}
         </>
       )}

@@ -21,6 +21,7 @@ type Props = {
   autoRecord: boolean;
   autoRecordType: RecordType;
   autoStream: boolean;
+  becomesEpisode: boolean;
   chat: ChatMode | null | undefined;
 };
 
@@ -28,7 +29,14 @@ type Props = {
  * What a meeting keeps and sends out without anybody starting it: its host reads this before it is planned, and after.
  * The lines belong into a `dl` of the class "facts".
  */
-export function AirFacts({ isWebinar, autoRecord, autoRecordType, autoStream, chat }: Props) {
+export function AirFacts({
+  isWebinar,
+  autoRecord,
+  autoRecordType,
+  autoStream,
+  becomesEpisode,
+  chat,
+}: Props) {
   const mayStream = useStore(Features, () => mayStreamByItself({ autoRecord, autoRecordType }));
   if (isWebinar)
     return (
@@ -53,6 +61,11 @@ export function AirFacts({ isWebinar, autoRecord, autoRecordType, autoStream, ch
       {autoStream && mayStream && (
         <Fact name="schedule.recording.live">
           <Text id="schedule.recording.live.by_itself" />
+        </Fact>
+      )}
+      {becomesEpisode && (
+        <Fact name="schedule.recording.podcast">
+          <Text id="schedule.recording.podcast.episode" />
         </Fact>
       )}
     </>

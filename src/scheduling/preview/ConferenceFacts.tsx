@@ -45,6 +45,7 @@ export function ConferenceFacts({ conference }: { conference: PreviewedConferenc
     auto_record,
     auto_record_type,
     auto_stream,
+    becomes_episode,
     chat,
     broadcast_stream_url: stream,
     primary_dialin_numbers: numbers,
@@ -90,6 +91,7 @@ export function ConferenceFacts({ conference }: { conference: PreviewedConferenc
           autoRecord={auto_record ?? false}
           autoRecordType={auto_record_type ?? 'audio'}
           autoStream={auto_stream ?? false}
+          becomesEpisode={becomes_episode ?? false}
           chat={chat}
         />
         {is_webinar && stream && (

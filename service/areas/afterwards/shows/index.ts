@@ -1,12 +1,14 @@
 import { FeatureType } from '../../../../src/core/constants/featureTypes';
 import { defineArea } from '../../../ground/area';
 import { comings, meetingEnds } from '../../calls/meetings/attendance';
+import type { Meeting } from '../../calls/meetings/Meeting';
 import { moreMeetingFields } from '../../calls/meetings/meetingDocument';
 import { accountEnds } from '../../people/accounts/accountEnds';
 import { admitAccount } from '../../people/accounts/accountToken';
 import { featureRules } from '../../people/features';
+import { recordingsOf } from '../recordings/recordings';
 import { addEpisode } from './addEpisode';
-import type { Episode } from './Show';
+import type { Episode, Show } from './Show';
 import { serveAnalytics } from './serveAnalytics';
 import { serveEpisodes } from './serveEpisodes';
 import { serveFeeds } from './serveFeeds';
@@ -19,8 +21,15 @@ import { countsOf, removeShow, showDocument } from './shows';
 moreMeetingFields.add((service, meeting) => {
   const show = showOfMeeting(service, meeting);
   if (!show) return {};
-  return { show_slug: show.slug, show: { name: show.name, original_key: show.original_key } };
+  return {
+    show_slug: show.slug,
+    show: { name: show.name, original_key: show.original_key },
+    becomes_episode: becomesEpisode(show, meeting),
+  };
 });
+
+/** Whether an episode is made of a live event once it is over. A locked show stays as it is. */
+const becomesEpisode = (show: Show, { plan }: Meeting) => !show.locked && Boolean(plan?.publish_as_podcast);
 
 /** Podcasts: shows with their episodes, their feeds, and what listeners say. */
 export default defineArea({
@@ -84,10 +93,10 @@ export default defineArea({
         sound_seconds: 0,
       };
       tables.episodes.put(event);
-      // a locked one stays as it is: the recordings wait with the event
+      // without a recording there is nothing to hear, and there never will be
       if (
-        !show.locked &&
-        meeting.plan?.publish_as_podcast &&
+        becomesEpisode(show, meeting) &&
+        recordingsOf(tables, meeting.id).length > 0 &&
         !tables.episodes.last({ live_event_id: meeting.id })
       )
         addEpisode(service, show, { ...event, live_event_id: meeting.id });

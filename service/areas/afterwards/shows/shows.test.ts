@@ -184,12 +184,6 @@ test('a live event that is over is a past one of its show, and an episode that p
   putOnAir(meeting);
   expect(await page()).toMatchObject({ watch_path: '/livestream/7000000009' });
 
-  endMeeting(service, meeting);
-  expect(await read()).toMatchObject({
-    next_live_event_episode: null,
-    past_live_event_episode_count: 1,
-    podcast_episode_count: 1,
-  });
   const recording = addRecording(service, {
     conference_call_id: meeting.id,
     owner_id: owner.id,
@@ -199,6 +193,12 @@ test('a live event that is over is a past one of its show, and an episode that p
     storage_key: 'none.mp4',
     size: 5,
     is_filmed: true,
+  });
+  endMeeting(service, meeting);
+  expect(await read()).toMatchObject({
+    next_live_event_episode: null,
+    past_live_event_episode_count: 1,
+    podcast_episode_count: 1,
   });
   expect((await host.get(`/episodes?show_id=${show.id}`)).body).toMatchObject([
     { sounds: [], is_processing: true },
@@ -254,6 +254,21 @@ test('a live event that is over is a past one of its show, and an episode that p
   expect(await host.fetch(sound, { redirect: 'manual' })).toMatchObject({ status: 302 });
   await host.delete(`/shows/${show.slug}`);
   expect(service.tables.recordings.get(recording.id)).toBeUndefined();
+});
+
+test('a live event of which nothing was recorded becomes no episode', async () => {
+  const owner = service.data.accounts.find(({ id }) => id === 19)!;
+  const { body: show } = await host.post('/shows', { name: 'Unheard' });
+  const plan = usualPlan(owner, 1, { show_id: show.id, publish_as_podcast: true });
+  const now = new Date().toISOString();
+  const times = { start_time: now, started_at: now };
+  const meeting = newMeeting(owner, { id: service.newId(), access_code: '7000000010', ...times, plan });
+  service.data.meetings.push(meeting);
+  endMeeting(service, meeting);
+  expect((await host.get(`/shows/${show.slug}`)).body).toMatchObject({
+    past_live_event_episode_count: 1,
+    podcast_episode_count: 0,
+  });
 });
 
 test('podcasts are for those who have the feature, made by hand or from a feed', async () => {

@@ -142,6 +142,8 @@ export interface ConferenceCallRecord {
   readonly show_slug?: string | null;
   /** The podcast that it is a live stream of. Callers by telephone key in its number. */
   readonly show?: { readonly name: string; readonly original_key: string } | null;
+  /** Whether its recording becomes an episode of that podcast by itself. */
+  readonly becomes_episode?: boolean;
 
   readonly participant?: OwnParticipant;
   /** The next three are the client's own: the viewer has left, was removed, is blocked. */

@@ -1,5 +1,6 @@
 import { useSchedulingForm } from '../../details';
 import { AirFacts } from '../../options/AirFacts';
+import { becomesEpisode } from '../recording/recording';
 
 /** What the meeting that is being planned records and sends out by itself. Guests don't get these lines. */
 export function PlannedAir() {
@@ -11,6 +12,7 @@ export function PlannedAir() {
         autoRecord={form.get('autoRecord')}
         autoRecordType={form.get('autoRecordType')}
         autoStream={form.get('autoStream')}
+        becomesEpisode={becomesEpisode()}
         chat={form.get('chat')}
       />
     </dl>

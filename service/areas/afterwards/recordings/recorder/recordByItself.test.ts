@@ -17,6 +17,12 @@ it.each([
     {},
     { type: 'both', stream: true, streamOnly: true },
   ],
+  [
+    'a live stream that becomes an episode',
+    { auto_stream: true, auto_record_type: 'both', publish_as_podcast: true },
+    {},
+    { type: 'both', stream: true, streamOnly: false },
+  ],
   ['sound that nobody records', { auto_stream: true, auto_record_type: 'audio' }, {}, undefined],
   ['a meeting', { auto_record: true }, {}, { type: 'audio', stream: false, streamOnly: false }],
   ['a breakout room', { auto_record: true }, { breakout: {} }, undefined],

@@ -21,13 +21,13 @@ export function usualWish(service: Pick<Service, 'data'>, meeting: Meeting): Rec
   if (!settings || meeting.breakout) return undefined;
   const { auto_record = false, auto_stream = false, auto_record_type: type = 'audio' } = settings;
   const wish = { stream: auto_stream, streamTargets: [], transcribe: Boolean(settings.auto_transcribe) };
+  // a podcast's listeners get what its audience got
+  const streamOnly = !auto_record && !meeting.plan?.publish_as_podcast;
   // a webinar is recorded with its broadcast, which ends the practice before it
   if (meeting.is_webinar)
-    return meeting.plan && auto_stream ? { ...wish, type: 'both', streamOnly: !auto_record } : undefined;
+    return meeting.plan && auto_stream ? { ...wish, type: 'both', streamOnly } : undefined;
   // sound alone goes out beside a recording only
-  return auto_record || (auto_stream && type === 'both')
-    ? { ...wish, type, streamOnly: !auto_record }
-    : undefined;
+  return auto_record || (auto_stream && type === 'both') ? { ...wish, type, streamOnly } : undefined;
 }
 
 /** Whether enough are there. A webinar waits for its host: panelists who talk until then would be on the air. */
