@@ -177,6 +177,36 @@ export class Files {
     await writeFile(join(this.folder, key), bytes);
   }
 
+  /**
+   * Keeps what the service gets from elsewhere, once `inspect` has looked at the file and named its ending. Half of one
+   * goes when the service starts again.
+   */
+  async bring<Found extends { ending: string }>(
+    chunks: AsyncIterable<Uint8Array>,
+    inspect: (path: string) => Promise<Found>,
+  ): Promise<Found & { key: string }> {
+    const { folder } = this;
+    const part = join(folder, this.newKey('') + PART);
+    try {
+      await pipeline(
+        chunks,
+        async function* check(coming: AsyncIterable<Uint8Array>) {
+          for await (const chunk of coming) {
+            checkDisk(folder, chunk.length);
+            yield chunk;
+          }
+        },
+        createWriteStream(part),
+      );
+      const found = await inspect(part);
+      const key = this.newKey(`file${found.ending}`);
+      await rename(part, join(folder, key));
+      return { ...found, key };
+    } finally {
+      await rm(part, { force: true });
+    }
+  }
+
   read(key: string): Promise<Buffer> {
     return readFile(this.path(key));
   }

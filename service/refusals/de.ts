@@ -206,7 +206,21 @@ export const de: Refusals = {
   'There is no such category.': 'Diese Kategorie gibt es nicht.',
   'You have no such review.': 'Sie haben keine solche Bewertung.',
   'There is nobody of this name.': 'Es gibt niemanden mit diesem Namen.',
-  'Feeds are read from {address} only.': 'Feeds werden nur von {address} gelesen.',
+  'Nothing was found at this address.': 'Unter dieser Adresse wurde nichts gefunden.',
+  'What lies at this address is larger than {most} MB.':
+    'Was unter dieser Adresse liegt, ist größer als {most} MB.',
+  'This is no web address. One begins with "https://" or "http://".':
+    'Das ist keine Webadresse. Eine solche beginnt mit „https://“ oder „http://“.',
+  'This address does not lead to the public internet.': 'Diese Adresse führt nicht ins öffentliche Internet.',
+  'The server at this address refuses to answer ({status}).':
+    'Der Server an dieser Adresse verweigert die Antwort ({status}).',
+  'The server at this address does not answer.': 'Der Server an dieser Adresse antwortet nicht.',
+  'This address does not lead to the feed of a podcast.':
+    'Diese Adresse führt nicht zum Feed eines Podcasts.',
+  'This feed has no episodes with sound.': 'Dieser Feed hat keine Folgen mit Ton.',
+  'This file is neither an MP3 nor an M4A.': 'Diese Datei ist weder eine MP3 noch eine M4A.',
+  'Another podcast is being imported. Please wait until it is here.':
+    'Ein anderer Podcast wird gerade importiert. Bitte warten Sie, bis er da ist.',
   'The address may have small letters, digits and single hyphens.':
     'Die Adresse kann Kleinbuchstaben, Ziffern und einzelne Bindestriche enthalten.',
   'This address is taken.': 'Diese Adresse ist schon vergeben.',

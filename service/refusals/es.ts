@@ -204,7 +204,21 @@ export const es: Refusals = {
   'There is no such category.': 'Esta categoría no existe.',
   'You have no such review.': 'Esta reseña no es suya.',
   'There is nobody of this name.': 'No hay nadie con este nombre.',
-  'Feeds are read from {address} only.': 'Solo se leen canales RSS de {address}.',
+  'Nothing was found at this address.': 'No se ha encontrado nada en esta dirección.',
+  'What lies at this address is larger than {most} MB.':
+    'Lo que hay en esta dirección ocupa más de {most} MB.',
+  'This is no web address. One begins with "https://" or "http://".':
+    'Esto no es una dirección web. Debe empezar por "https://" o "http://".',
+  'This address does not lead to the public internet.': 'Esta dirección no lleva a la Internet pública.',
+  'The server at this address refuses to answer ({status}).':
+    'El servidor de esta dirección se niega a responder ({status}).',
+  'The server at this address does not answer.': 'El servidor de esta dirección no responde.',
+  'This address does not lead to the feed of a podcast.':
+    'Esta dirección no lleva al canal RSS de un podcast.',
+  'This feed has no episodes with sound.': 'Este canal RSS no tiene episodios con audio.',
+  'This file is neither an MP3 nor an M4A.': 'Este archivo no es ni MP3 ni M4A.',
+  'Another podcast is being imported. Please wait until it is here.':
+    'Se está importando otro podcast. Espere a que termine.',
   'The address may have small letters, digits and single hyphens.':
     'La dirección puede tener minúsculas, dígitos y guiones sueltos.',
   'This address is taken.': 'Esta dirección ya está ocupada.',

@@ -206,7 +206,19 @@ export const fr: Refusals = {
   'There is no such category.': "Cette catégorie n'existe pas.",
   'You have no such review.': "Cet avis n'est pas le vôtre.",
   'There is nobody of this name.': 'Personne ne porte ce nom.',
-  'Feeds are read from {address} only.': 'Seuls les flux de {address} sont lus.',
+  'Nothing was found at this address.': "Rien n'a été trouvé à cette adresse.",
+  'What lies at this address is larger than {most} MB.': 'Le contenu de cette adresse dépasse {most} Mo.',
+  'This is no web address. One begins with "https://" or "http://".':
+    "Ce n'est pas une adresse web. Elle doit commencer par « https:// » ou « http:// ».",
+  'This address does not lead to the public internet.': "Cette adresse ne mène pas à l'Internet public.",
+  'The server at this address refuses to answer ({status}).':
+    'Le serveur à cette adresse refuse de répondre ({status}).',
+  'The server at this address does not answer.': 'Le serveur à cette adresse ne répond pas.',
+  'This address does not lead to the feed of a podcast.': "Cette adresse ne mène pas au flux d'un podcast.",
+  'This feed has no episodes with sound.': "Ce flux n'a aucun épisode avec du son.",
+  'This file is neither an MP3 nor an M4A.': "Ce fichier n'est ni un MP3 ni un M4A.",
+  'Another podcast is being imported. Please wait until it is here.':
+    "Un autre podcast est en cours d'importation. Veuillez attendre qu'il soit arrivé.",
   'The address may have small letters, digits and single hyphens.':
     "L'adresse peut contenir des minuscules, des chiffres et des tirets isolés.",
   'This address is taken.': 'Cette adresse est déjà prise.',

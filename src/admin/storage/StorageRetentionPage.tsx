@@ -108,7 +108,7 @@ function RetentionForm({ record }: { record: FilesRetention }) {
       ))}
       <p className="small quiet">
         <em>
-          <Text id="storage.admin.content_library" />
+          <Text id="storage.admin.podcasts" />. <Text id="storage.admin.content_library" />
         </em>
       </p>
     </SavingForm>

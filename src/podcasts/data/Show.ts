@@ -45,6 +45,21 @@ export type ListingField =
 
 export type ShowRating = 'all_audiences' | 'parental_control' | 'explicit_language';
 
+/** A podcast that comes in from its feed elsewhere. Its parts are its episodes and its cover. */
+export interface ShowImport {
+  readonly total: number;
+  readonly done: number;
+  /** Episodes of the feed that were too old to be taken over. */
+  readonly older: number;
+  readonly failed: number;
+  /** The first of them. The cover has no subject. */
+  readonly failures: readonly {
+    readonly id: number;
+    readonly subject: string | null;
+    readonly reason: string;
+  }[];
+}
+
 /** A podcast as the service sends it. */
 export interface Show {
   readonly id: number;
@@ -61,6 +76,8 @@ export interface Show {
   readonly rss?: string | null;
   /** "validated" while a feed is being imported into it. */
   readonly rss_import_status?: string | null;
+  /** How far that import is, and what of it couldn't be had. */
+  readonly rss_import?: ShowImport | null;
   /** What callers by telephone enter. */
   readonly original_key: string;
   readonly account_id: number;

@@ -39,6 +39,14 @@ class Shows extends ResourceApi<'SHOW'> {
     });
   }
 
+  /** Tries again what an import couldn't bring, or leaves it. */
+  settleImport = (slug: string, again: boolean): Promise<Outcome<Show>> =>
+    this.request('UPDATE', () => RequestHelper.putJSON<Show>(`${this.pathOf(slug)}/import`, { again }), {
+      tag: `${PATH}#import`,
+      succeed: (show) => this.ServerActions.updateSuccess(show),
+      fail: (error) => this.ServerActions.updateError(messageOf(error)),
+    });
+
   subscribe = (account_token: string) => ShowsChannel.subscribe({ account_token });
   unsubscribe = () => ShowsChannel.unsubscribe();
 }

@@ -12,11 +12,8 @@ type DeleteProps = {
   act?: (id: number) => Promise<Outcome>;
 };
 
-export function DeleteEpisodeButton({
-  episode,
-  onDeleted,
-  act = (id) => PastEpisodeAPI.destroy(id),
-}: DeleteProps) {
+export function DeleteEpisodeButton({ episode, onDeleted, act }: DeleteProps) {
+  const isOver = act === undefined;
   const say = useMessage();
   const kind = episode.episode_type === 'podcast' ? 'delete_episode' : 'delete_stream';
   const remove = async () => {
@@ -24,13 +21,27 @@ export function DeleteEpisodeButton({
       role: 'alertdialog',
       size: 'medium',
       title: <Text id={`${kind}.confirm_delete.title`} />,
-      children: <Text id={`${kind}.confirm_delete.description`} />,
+      children: (
+        <>
+          <p>
+            <Text id={`${kind}.confirm_delete.description`} />
+          </p>
+          {kind === 'delete_stream' && isOver && (
+            <p>
+              <Text
+                id="delete_stream.confirm_delete.goes"
+                values={{ hasEpisode: String(Boolean(episode.published_id)) }}
+              />
+            </p>
+          )}
+        </>
+      ),
       confirm: <Text id="more_button.delete" />,
       confirmType: 'error',
       cancel: <Text id="buttons.cancel" />,
     });
     if (!isSure) return;
-    const { error } = await act(episode.id);
+    const { error } = await (act ? act(episode.id) : PastEpisodeAPI.destroy(episode.id));
     if (error !== undefined) Toasts.error(<Text id={`${kind}.confirm_delete.error`} />);
     else {
       Toasts.success(<Text id={`${kind}.confirm_delete.successful`} />);

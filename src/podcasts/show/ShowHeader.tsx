@@ -71,6 +71,14 @@ export function ShowHeader({ show, nextLiveEvent }: { show: Show; nextLiveEvent:
             <Badge kind="live">
               <Text id="show_page.header.rss_import_inprogress" />
             </Badge>
+            {show.rss_import && (
+              <span className="small quiet">
+                <Text
+                  id="import_show.progress"
+                  values={{ done: show.rss_import.done, total: show.rss_import.total }}
+                />
+              </span>
+            )}
           </p>
         ) : (
           <>
@@ -161,7 +169,14 @@ function DeleteShowModal({ show, onDeleted }: { show: Show; onDeleted: () => voi
       onConfirm={() => void confirm()}
     >
       <p className="strong">{show.name}</p>
-      <Text id="delete_show.confirm_delete.description" />
+      <p>
+        <Text id="delete_show.confirm_delete.description" />
+      </p>
+      {show.next_episode && !show.next_episode.active && (
+        <p>
+          <Text id="delete_show.confirm_delete.streams" />
+        </p>
+      )}
     </ConfirmModal>
   );
 }

@@ -19,6 +19,7 @@ import { ShowLiveEvents } from '../episodes/ShowLiveEvents';
 import { ShowPublishPage } from '../publish/ShowPublishPage';
 import { isMissing } from '../useAsked';
 import { useOwnShow } from '../useOwnShow';
+import { ImportOutcome } from './ImportOutcome';
 import { ShowHeader, ShowLinks } from './ShowHeader';
 import '../podcasts.css';
 
@@ -90,6 +91,7 @@ function ShowDetail({ show }: { show: Show }) {
   return (
     <Page kind="wide">
       <ShowHeader show={show} nextLiveEvent={counts.nextLiveEvent} />
+      <ImportOutcome show={show} />
       <Tabs initialTab={tab} onChange={setTab} end={<ShowLinks show={show} />}>
         <Tab name="podcast">
           <Text id="show_manager.header.episodes" values={{ count: counts.podcasts }} />

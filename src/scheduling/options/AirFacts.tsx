@@ -29,14 +29,7 @@ type Props = {
  * What a meeting keeps and sends out without anybody starting it: its host reads this before it is planned, and after.
  * The lines belong into a `dl` of the class "facts".
  */
-export function AirFacts({
-  isWebinar,
-  autoRecord,
-  autoRecordType,
-  autoStream,
-  becomesEpisode,
-  chat,
-}: Props) {
+export function AirFacts({ isWebinar, autoRecord, autoRecordType, autoStream, becomesEpisode, chat }: Props) {
   const mayStream = useStore(Features, () => mayStreamByItself({ autoRecord, autoRecordType }));
   if (isWebinar)
     return (

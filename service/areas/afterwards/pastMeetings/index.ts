@@ -5,6 +5,7 @@ import { Refusal } from '../../../ground/Refusal';
 import type { Service } from '../../../ground/service';
 import type { Attendance, PastMeeting } from '../../calls/meetings/PastMeeting';
 import { signedIn } from '../../people/accounts/rights';
+import { forgetMeeting } from './forgetMeeting';
 import { soundingLike, topicsOf } from './heard';
 import { pastDocument, searchMeetings } from './search';
 
@@ -102,16 +103,7 @@ export default defineArea({
       if (!past || past.meeting.organizer_id !== account.id)
         throw new Refusal(404, 'You have no such meeting.');
       const { id } = past;
-      service.transaction(() => {
-        tables.pastMeetings.remove({ id });
-        tables.attendances.remove({ meeting_id: id });
-        tables.messages.remove({ chat_room_id: id });
-        tables.connections.remove({ meeting_id: id });
-        // its recordings stay in their owner's drive, from where nothing leads here any more
-        for (const file of tables.driveFiles.find({ conference_call_id: id }))
-          tables.driveFiles.put({ ...file, conference_call_id: null });
-      });
-      data.meetings = data.meetings.filter((meeting) => meeting.id !== id);
+      forgetMeeting(service, id);
       return { id };
     });
   },

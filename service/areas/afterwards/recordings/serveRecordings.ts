@@ -1,6 +1,4 @@
-import { open } from 'node:fs/promises';
 import { z } from 'zod';
-import { isSoundStart, START_BYTES } from '../../../../src/podcasts/episodes/isSound';
 import { Refusal } from '../../../ground/Refusal';
 import type { Session } from '../../../ground/Sessions';
 import type { Service } from '../../../ground/service';
@@ -13,9 +11,10 @@ import { ownShow } from '../shows/shows';
 import { release } from './publish';
 import type { Recording } from './Recording';
 import { addRecording, recordingDocument, removeRecording, shownRecordings } from './recordings';
+import { soundTools, soundType } from './soundType';
 
 /** The largest file that people may bring as a recording, in bytes. */
-const MOST_BYTES = 1024 * 1024 * 1024;
+export const MOST_BYTES = 1024 * 1024 * 1024;
 
 const List = z.object({ conference_call_id: z.coerce.number().optional() });
 const NewRecording = z.object({
@@ -28,28 +27,11 @@ const Publishing = z.object({ publishing_state: z.literal('published') });
 /** How long a large file may take over a slow line. */
 const UPLOAD_SECONDS = 24 * 3600;
 
-/** The length of a large file is known when all of it was read. */
-const LONGEST_LOOK_MS = 90_000;
-
-/** Whether a file that somebody brought begins as an MP3 may: the page has looked already, other callers haven't. */
-async function mayBeSound(path: string): Promise<boolean> {
-  const file = await open(path);
-  try {
-    const { buffer, bytesRead } = await file.read(Buffer.alloc(START_BYTES), 0, START_BYTES, 0);
-    return isSoundStart(buffer.subarray(0, bytesRead));
-  } finally {
-    await file.close();
-  }
-}
-
 /** The recordings that somebody finds, brings, publishes and deletes. */
 export function serveRecordings(service: Service): void {
   const { http, data, tables, files } = service;
   const document = (recording: Recording) => recordingDocument(service, recording);
-  const soundLength = service.workshop.tools<typeof import('./soundLength')>(
-    new URL('./soundLength.ts', import.meta.url),
-    LONGEST_LOOK_MS,
-  );
+  const soundLength = soundTools(service);
 
   http.get('/recordings', ({ session, query }) => {
     const { id: owner_id } = signedIn(data, session);
@@ -129,12 +111,14 @@ export function serveRecordings(service: Service): void {
     const size = files.size(recording.storage_key);
     if (recording.publishing_state !== 'processing' || !size)
       throw new Refusal(409, 'The recording has not arrived.');
-    if (!(await mayBeSound(files.path(recording.storage_key))))
+    // the page has looked already, other callers haven't
+    if ((await soundType(files.path(recording.storage_key))) !== 'audio/mpeg')
       throw new Refusal(422, 'This file is not an MP3.');
     const seconds = await soundLength(
       shareOf(recording.owner_id),
       'soundLength',
       files.path(recording.storage_key),
+      'audio/mpeg',
     ).catch(() => undefined);
     const end_time = new Date(Date.parse(recording.start_time) + (seconds ?? 0) * 1000).toISOString();
     const released = release(service, recording.id, { size, end_time });

@@ -7,10 +7,10 @@ import { parseBuffer, parseStream } from 'music-metadata';
 /** What fits into the memory at once is read far quicker. */
 const AT_ONCE = 400 * 1024 * 1024;
 
-/** How many seconds an MP3 plays; nothing where it doesn't say. */
-export async function soundLength(path: string): Promise<number | undefined> {
+/** How many seconds a sound of this type plays; nothing where it doesn't say. */
+export async function soundLength(path: string, mimeType: string): Promise<number | undefined> {
   const { size } = await stat(path);
-  const file = { mimeType: 'audio/mpeg', size, path };
+  const file = { mimeType, size, path };
   const options = { duration: true, skipCovers: true };
   const { format } =
     size > AT_ONCE

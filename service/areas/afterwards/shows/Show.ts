@@ -50,6 +50,9 @@ export interface Show {
   original_key: string;
   listings: Listings;
   created_at: string;
+  /** What the feed said from which it was imported; else the host's own name and language count. */
+  author?: string;
+  language?: string;
 }
 
 /** A published piece of sound, or a live event that is over. Its id is that of its meeting. */
@@ -68,6 +71,8 @@ export interface Episode {
   sound: string | null;
   sound_bytes: number;
   sound_seconds: number;
+  /** The name by which players know one that was imported: they don't take it for a new one. */
+  guid?: string | null;
 }
 
 export interface Review {

@@ -44,6 +44,9 @@ export function putShow({ tables, newId }: Service, next: Show): Show {
   return tables.shows.put(next);
 }
 
+/** Podcast directories ask for covers with up to so many pixels on a side. */
+export const LONGEST_COVER = 3000;
+
 /** More than anybody hosts. Each is looked through by everybody who browses. */
 const MOST_SHOWS = 100;
 export const FULL = `One account can have ${MOST_SHOWS} podcasts.`;

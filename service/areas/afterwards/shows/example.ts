@@ -21,10 +21,7 @@ type NewEpisode = Pick<
   'subject' | 'agenda' | 'start_time' | 'sound' | 'sound_bytes' | 'sound_seconds'
 >;
 
-/**
- * A podcast as if it came from elsewhere: what people import here. The service never asks for an address that somebody
- * has typed, which could lead into its own network.
- */
+/** A podcast as if it came from elsewhere, to try an import with. */
 export const example: { show: NewShow; episodes: NewEpisode[] } = {
   show: {
     slug: EXAMPLE,

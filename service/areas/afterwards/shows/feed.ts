@@ -43,10 +43,19 @@ export interface FeedParts {
 const date = (time: string) => new Date(time).toUTCString().replace('GMT', '+0000');
 const isExplicit = ({ rating }: Show) => String(rating !== 'all_audiences' && rating !== 'parental_control');
 
+/** Players take what is told of an episode for HTML: lines stay lines there, and what was typed stays what it is. */
+const notes = (text: string) =>
+  xml(
+    xml(text.trim())
+      .split(/\n\s*\n/)
+      .map((paragraph) => `<p>${paragraph.replace(/\r?\n/g, '<br>')}</p>`)
+      .join(''),
+  );
+
 /** The show's feed: RSS 2.0 with what podcast players and directories want besides. */
 export function feedOf({ show, author, email, language, page, self, cover, episodes }: FeedParts): string {
   const category = categoryName(show.category_id) ?? 'Society & Culture';
-  const about = xml(show.description.trim() || show.name);
+  const about = notes(show.description.trim() || show.name);
   // An item holds one sound: an episode of several parts has as many items.
   const parts = episodes.flatMap(({ sounds, ...rest }) =>
     sounds.map((sound, place) => ({ ...rest, sound, place, isOne: sounds.length === 1, of: sounds.length })),
@@ -55,9 +64,9 @@ export function feedOf({ show, author, email, language, page, self, cover, episo
     [
       '<item>',
       `<title>${xml(isOne ? episode.subject : `${episode.subject} (${place + 1}/${of})`)}</title>`,
-      `<description>${xml(episode.agenda.trim() || episode.subject)}</description>`,
+      `<description>${notes(episode.agenda.trim() || episode.subject)}</description>`,
       `<link>${xml(link)}</link>`,
-      `<guid isPermaLink="false">episode-${episode.id}${place ? `-${xml(sound.name)}` : ''}</guid>`,
+      `<guid isPermaLink="false">${xml(episode.guid ?? `episode-${episode.id}`)}${place ? `-${xml(sound.name)}` : ''}</guid>`,
       `<pubDate>${date(episode.start_time)}</pubDate>`,
       `<enclosure url="${xml(sound.url)}" length="${sound.bytes}" type="${xml(sound.type)}"/>`,
       ...(sound.seconds ? [`<itunes:duration>${Math.round(sound.seconds)}</itunes:duration>`] : []),

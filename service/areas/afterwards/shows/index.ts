@@ -3,11 +3,13 @@ import { defineArea } from '../../../ground/area';
 import { comings, meetingEnds } from '../../calls/meetings/attendance';
 import type { Meeting } from '../../calls/meetings/Meeting';
 import { moreMeetingFields } from '../../calls/meetings/meetingDocument';
+import { lastingRecordings } from '../../files/storage/keepClean';
 import { accountEnds } from '../../people/accounts/accountEnds';
 import { admitAccount } from '../../people/accounts/accountToken';
 import { featureRules } from '../../people/features';
 import { recordingsOf } from '../recordings/recordings';
 import { addEpisode } from './addEpisode';
+import { serveImports } from './imports/serveImports';
 import type { Episode, Show } from './Show';
 import { serveAnalytics } from './serveAnalytics';
 import { serveEpisodes } from './serveEpisodes';
@@ -43,6 +45,8 @@ export default defineArea({
     showReviews: { by: ['show_id', 'account_id'] },
     showFollowers: { by: ['show_id', 'account_id'] },
     showAddresses: { by: ['slug', 'show_id'] },
+    feedImports: { by: ['account_id'] },
+    feedParts: { by: [['show_id', 'reason']] },
     listens: {
       by: [['account_id', 'at'], 'episode_id', ['episode_id', 'listener']],
     },
@@ -106,6 +110,16 @@ export default defineArea({
     comings.of(service).add((meeting) => {
       if (meeting.plan?.show_id) tell(meeting.plan.show_id);
     });
+    // listeners come for years
+    lastingRecordings.of(service).add((id) => {
+      const meeting = tables.recordings.get(id)?.conference_call_id ?? -1;
+      return (
+        tables.episodes.get(meeting)?.episode_type === 'podcast' ||
+        tables.episodes
+          .find({ live_event_id: meeting })
+          .some(({ ignore_recording_ids }) => !ignore_recording_ids.includes(id))
+      );
+    });
     accountEnds.of(service).add(({ id: account_id }) => {
       for (const show of tables.shows.find({ account_id })) removeShow(service, show);
       tables.showReviews.remove({ account_id });
@@ -117,6 +131,7 @@ export default defineArea({
     serveEpisodes(service, tell);
     serveReviews(service);
     serveFeeds(service);
+    serveImports(service, tell);
     serveAnalytics(service);
   },
 });

@@ -12,6 +12,7 @@ import {
   isPublic,
   ownShow,
   removeEpisode,
+  removeEvent,
   soundsOf,
 } from './shows';
 import { text, title } from './texts';
@@ -103,7 +104,8 @@ export function serveEpisodes(service: Service, tell: (id: number) => void): voi
   http.delete<ById>('/episodes/:id', ({ session, params }) => {
     const { episode, show } = episodeOf(service, params.id);
     ownShow(service, session, show.slug);
-    removeEpisode(service, episode);
+    if (episode.episode_type === 'live_event') removeEvent(service, episode);
+    else removeEpisode(service, episode);
     tell(show.id);
     return { id: episode.id };
   });

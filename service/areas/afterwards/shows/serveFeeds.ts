@@ -1,15 +1,9 @@
-import { FeatureType } from '../../../../src/core/constants/featureTypes';
 import { Refusal } from '../../../ground/Refusal';
 import type { Service } from '../../../ground/service';
-import { refusalIn } from '../../../refusals';
-import { admitAccount } from '../../people/accounts/accountToken';
 import { pictureAddress } from '../../people/accounts/pictures';
 import { findAccount } from '../../people/accounts/rights';
-import { mayHave } from '../../people/features';
 import { linkTo } from '../../people/site/addresses';
-import { addEpisode } from './addEpisode';
-import { createShow, FULL, isFull } from './changeShow';
-import { EXAMPLE, example, exampleFeed } from './example';
+import { EXAMPLE, exampleFeed } from './example';
 import { feedOf } from './feed';
 import { coverPath, feedPath, isPublic, showBySlug, soundPath, soundsOf } from './shows';
 
@@ -17,15 +11,9 @@ const RSS = 'application/rss+xml; charset=utf-8';
 const isPage = { config: { page: true, embedded: true } };
 type BySlug = { Params: { slug: string } };
 
-function isExample(service: Service, url: unknown): boolean {
-  if (typeof url !== 'string' || !URL.canParse(url.trim())) return false;
-  const { host, pathname } = new URL(url.trim());
-  return host === new URL(linkTo(service, '/')).host && pathname === `/feeds/${EXAMPLE}.xml`;
-}
-
-/** Feeds: what podcast players and directories read, and the one that a show can be made of. */
+/** Feeds: what podcast players and directories read. */
 export function serveFeeds(service: Service): void {
-  const { http, data, tables, cable } = service;
+  const { http, data, tables } = service;
 
   http.get<BySlug>('/shows/:slug/cover/:name', isPage, ({ params }, reply) => {
     const { picture } = showBySlug(service, params.slug);
@@ -51,39 +39,14 @@ export function serveFeeds(service: Service): void {
     return reply.type(RSS).send(
       feedOf({
         show,
-        author: host?.person.name ?? show.name,
+        author: show.author || (host?.person.name ?? show.name),
         email: host?.person.public_email_address ?? null,
-        language: host?.language ?? 'en',
+        language: show.language || (host?.language ?? 'en'),
         page: link(`/show/${show.slug}`),
         self: link(feedPath(show)),
         cover: link(coverPath(show)),
         episodes,
       }),
     );
-  });
-
-  cable.channel<number>('ShowImportChannel', {
-    admit: admitAccount(service),
-    performs: {
-      import: (subscriber, { url }) => {
-        const account = findAccount(data, subscriber.who);
-        if (!account) return;
-        const refuse = (text: string) =>
-          subscriber.push({ event: 'errors', error: refusalIn(data, account.language, text) });
-        if (!mayHave(service, account, FeatureType.IMPORT_RSS))
-          return refuse('This is not part of the plan.');
-        if (!isExample(service, url))
-          return refuse(`Feeds are read from ${linkTo(service, `/feeds/${EXAMPLE}.xml`)} only.`);
-        if (isFull(service, account)) return refuse(FULL);
-        const { slug: _, category_id, ...fields } = example.show;
-        const show = createShow(service, account, {
-          ...fields,
-          ...{ show_category_relationships_attributes: [{ show_category_id: category_id }] },
-        });
-        for (const episode of example.episodes)
-          addEpisode(service, show, { ...episode, end_time: episode.start_time });
-        subscriber.push({ event: 'validated' });
-      },
-    },
   });
 }

@@ -6,14 +6,19 @@ import { keepPicture, removePicture } from '../../people/accounts/pictures';
 import { ownerOf, sessionAdministers, signedIn } from '../../people/accounts/rights';
 import { shareOf } from '../../people/accounts/shareOf';
 import { mayHave, notInPlan } from '../../people/features';
+import { cancelPlanned } from '../../planning/scheduling/planning';
 import { recordingsOf, removeRecording } from '../recordings/recordings';
-import { Changes, changed, createShow, NAME, putShow } from './changeShow';
+import { Changes, changed, createShow, LONGEST_COVER, NAME, putShow } from './changeShow';
 import type { Show } from './Show';
-import { freeSlugs, ownShow, removeShow, showDocument, slugRefusal } from './shows';
+import { comingEvents, freeSlugs, ownShow, removeShow, showDocument, slugRefusal } from './shows';
 import { text } from './texts';
 
-/** Podcast directories ask for covers with up to so many pixels on a side. */
-const LONGEST_COVER = 3000;
+/** Guests of planned live events learn that there will be none. One that goes on now goes on. */
+function cancelEvents(service: Service, show: Show): void {
+  const series = service.data.series.filter(({ meeting }) => meeting.plan.show_id === show.id);
+  for (const one of series) cancelPlanned(service, one);
+  for (const meeting of comingEvents(service, show)) if (!meeting.started_at) cancelPlanned(service, meeting);
+}
 
 type BySlug = { Params: { slug: string } };
 
@@ -76,6 +81,7 @@ export function serveShowChanges(service: Service, tell: (id: number) => void): 
     // The host has agreed to lose the recordings too. When the host is gone instead, they stay with the company.
     for (const { id } of tables.episodes.find({ show_id: show.id, episode_type: 'live_event' }))
       for (const recording of recordingsOf(tables, id)) removeRecording(service, recording);
+    cancelEvents(service, show);
     removeShow(service, show);
     return { id: show.id };
   });

@@ -5,8 +5,10 @@ import { endMeeting } from '../../calls/meetings/attendance';
 import { newMeeting } from '../../calls/meetings/Meeting';
 import { putOnAir } from '../../calls/meetings/onAir';
 import { keepRecording } from '../../files/driveFiles/keptFiles';
+import { outlived } from '../../files/storage/keepClean';
 import { accountToken } from '../../people/accounts/accountToken';
 import { usualPlan } from '../../planning/scheduling/usualPlan';
+import { release } from '../recordings/publish';
 import { addRecording, changeRecording } from '../recordings/recordings';
 import { bucketsOf } from './serveAnalytics';
 
@@ -144,19 +146,6 @@ test('each listener has one review', async () => {
   });
 });
 
-test('a feed is imported from the service itself, and no typed address is ever asked', async () => {
-  const channel = other.subscribe('ShowImportChannel', { account_token: accountToken(service, 20) });
-  expect(await channel.confirmed).toBe(true);
-  channel.perform('import', { url: 'http://127.0.0.1:1/feeds/example.xml' });
-  expect(await channel.next()).toMatchObject({ event: 'errors' });
-  channel.perform('import', { url: `${service.url}/feeds/example.xml` });
-  expect(await channel.next()).toEqual({ event: 'validated' });
-  expect((await other.get('/shows')).body).toMatchObject([
-    { name: 'Harbour Notes', podcast_episode_count: 2 },
-  ]);
-  channel.socket.close();
-});
-
 test('days are those of the host, also where clocks change', () => {
   const start = Date.parse('2026-10-24T22:00:00Z');
   const { buckets, bucketOf } = bucketsOf(
@@ -269,6 +258,55 @@ test('a live event of which nothing was recorded becomes no episode', async () =
     past_live_event_episode_count: 1,
     podcast_episode_count: 0,
   });
+});
+
+test('a live event goes with all that was made of it, and a show with the events that were still to come', async () => {
+  const { tables, data, newId } = service;
+  const owner = data.accounts.find(({ id }) => id === 19)!;
+  const { body: show } = await host.post('/shows', { name: 'Going' });
+  const plan = usualPlan(owner, 1, { show_id: show.id, publish_as_podcast: true });
+  const now = new Date().toISOString();
+  const addEvent = (times: object) => {
+    const id = newId();
+    const meeting = newMeeting(owner, { id, access_code: `70${id}`, start_time: now, plan, ...times });
+    data.meetings.push(meeting);
+    return meeting;
+  };
+  const [over, kept] = [addEvent({ started_at: now }), addEvent({ started_at: now })];
+  const recordings = [over, kept].map(({ id }) =>
+    addRecording(service, {
+      conference_call_id: id,
+      owner_id: owner.id,
+      organization_id: 1,
+      kind: 'audio',
+      mimetype: 'audio/mpeg',
+      storage_key: `${id}.mp3`,
+      publishing_state: 'processing',
+    }),
+  );
+  for (const { id } of recordings) release(service, id, { size: 5, end_time: now });
+  for (const meeting of [over, kept]) endMeeting(service, meeting);
+
+  // a rule of the company's that deletes old recordings leaves what listeners may still ask for
+  const recordings_value = 1;
+  await (await signIn('marta')).put('/files_retentions/1', { recordings_value, recordings_interval: 'day' });
+  const later = new Date(Date.now() + 30 * 24 * 3600_000);
+  const outlivedIds = () => outlived(service, later).map(({ recording_id }) => recording_id);
+  expect(outlivedIds()).not.toContain(recordings[1]!.id);
+  await host.delete(`/episodes/${tables.episodes.last({ live_event_id: kept.id })!.id}`);
+  expect(outlivedIds()).toContain(recordings[1]!.id);
+
+  const published = tables.episodes.last({ live_event_id: over.id })!;
+  await host.delete(`/episodes/${over.id}`);
+  expect([
+    tables.recordings.get(recordings[0]!.id),
+    tables.pastMeetings.get(over.id),
+    tables.episodes.get(published.id),
+  ]).toEqual([undefined, undefined, undefined]);
+
+  const planned = addEvent({ start_time: later.toISOString(), end_time: later.toISOString() });
+  await host.delete(`/shows/${show.slug}`);
+  expect(data.meetings.some(({ id }) => id === planned.id)).toBe(false);
 });
 
 test('podcasts are for those who have the feature, made by hand or from a feed', async () => {

@@ -1,3 +1,4 @@
+import { omit } from 'es-toolkit';
 import { plainLetters } from '../../../ground/plainLetters';
 import { Refusal } from '../../../ground/Refusal';
 import type { Session } from '../../../ground/Sessions';
@@ -6,10 +7,12 @@ import { isOver, type Meeting } from '../../calls/meetings/Meeting';
 import { onAirSince } from '../../calls/meetings/onAir';
 import { pictureAddress, removePicture } from '../../people/accounts/pictures';
 import { findAccount, sessionAdministers, signedIn } from '../../people/accounts/rights';
+import { forgetMeeting } from '../pastMeetings/forgetMeeting';
 import type { Recording } from '../recordings/Recording';
 import { recordingsOf, removeRecording, shownRecordings } from '../recordings/recordings';
 import { EXAMPLE } from './example';
 import type { Sound } from './feed';
+import { forgetImport, importDocument } from './imports/importDocument';
 import { type Episode, LISTINGS, type Show } from './Show';
 
 const RESERVED = [
@@ -185,7 +188,14 @@ export function countsOf(service: Service, show: Show) {
 
 /** A show as clients read it. */
 export function showDocument(service: Service, show: Show) {
-  const { category_id, picture, listings, account_id, organization_id: _, ...fields } = show;
+  const {
+    category_id,
+    picture,
+    listings,
+    account_id,
+    organization_id: _,
+    ...fields
+  } = omit(show, ['author', 'language']);
   const counts = countsOf(service, show);
   const reviews = service.tables.showReviews.find({ show_id: show.id });
   const stars = reviews.reduce((sum, { rating }) => sum + rating, 0);
@@ -200,6 +210,7 @@ export function showDocument(service: Service, show: Show) {
     show_category_relationships: category_id === null ? [] : [{ id: show.id, show_category_id: category_id }],
     publishers_url: Object.fromEntries(LISTINGS.map((field) => [field, listings[field] ?? null])),
     rss: feedPath(show).slice(1),
+    ...importDocument(service, show.id),
     ...counts,
     next_episode: counts.next_live_event_episode,
     episode_count: counts.podcast_episode_count + counts.live_event_episode_count,
@@ -219,6 +230,15 @@ export function removeEpisode(service: Service, episode: Episode): void {
   tables.episodes.remove({ id: episode.id });
 }
 
+/** Takes away a live event that is over, as its host is told: with what was recorded, and the episode made of that. */
+export function removeEvent(service: Service, event: Episode): void {
+  const { tables } = service;
+  for (const heard of tables.episodes.find({ live_event_id: event.id })) removeEpisode(service, heard);
+  for (const recording of recordingsOf(tables, event.id)) removeRecording(service, recording);
+  removeEpisode(service, event);
+  forgetMeeting(service, event.id);
+}
+
 export function removeShow(service: Service, show: Show): void {
   const { tables } = service;
   const where = { show_id: show.id };
@@ -226,6 +246,7 @@ export function removeShow(service: Service, show: Show): void {
   tables.showReviews.remove(where);
   tables.showFollowers.remove(where);
   tables.showAddresses.remove(where);
+  forgetImport(service, show.id);
   tables.shows.remove({ id: show.id });
   removePicture(service, show.picture).catch(console.error);
 }

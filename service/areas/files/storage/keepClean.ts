@@ -1,4 +1,5 @@
 import { TRASH_DAYS } from '../../../../src/drive/DriveFile';
+import { Extensions } from '../../../ground/Extensions';
 import type { Service } from '../../../ground/service';
 import { removeFiles } from '../driveFiles/keptFiles';
 import type { StoredFile } from '../driveFiles/StoredFile';
@@ -18,8 +19,12 @@ export function dayBefore(now: Date, value: number, interval: Retention['recordi
   return day.toISOString();
 }
 
+/** Other areas add here which recordings stay, however old they are. */
+export const lastingRecordings = new Extensions<(recordingId: number) => boolean>();
+
 /** Everything that has lain there for as long as it may: in the trash, or by what its company has decided. */
-export function outlived({ data, tables }: Pick<Service, 'data' | 'tables'>, now: Date): StoredFile[] {
+export function outlived(service: Pick<Service, 'data' | 'tables' | 'cable'>, now: Date): StoredFile[] {
+  const { data, tables } = service;
   const { driveFiles, filesRetentions } = tables;
   const found = [
     ...driveFiles.find({ added_to_trash_at: { to: dayBefore(now, TRASH_DAYS, 'day') } }),
@@ -30,6 +35,7 @@ export function outlived({ data, tables }: Pick<Service, 'data' | 'tables'>, now
       created_at: { below: dayBefore(now, 2, 'day') },
     }),
   ];
+  const stays = [...lastingRecordings.of(service)];
   for (const rule of filesRetentions.find()) {
     const account_id = data.accounts
       .filter(({ organization_id }) => organization_id === rule.organization_id)
@@ -37,11 +43,13 @@ export function outlived({ data, tables }: Pick<Service, 'data' | 'tables'>, now
     const { recordings_value, shared_during_meetings_value } = rule;
     if (recordings_value)
       found.push(
-        ...driveFiles.find({
-          account_id,
-          recording_id: { not: null },
-          created_at: { below: dayBefore(now, recordings_value, rule.recordings_interval) },
-        }),
+        ...driveFiles
+          .find({
+            account_id,
+            recording_id: { not: null },
+            created_at: { below: dayBefore(now, recordings_value, rule.recordings_interval) },
+          })
+          .filter(({ recording_id }) => !stays.some((lasts) => lasts(recording_id!))),
       );
     if (shared_during_meetings_value)
       found.push(

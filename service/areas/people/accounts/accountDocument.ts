@@ -1,5 +1,6 @@
 import { AccountType, TimeDisplay, UserRole } from '../../../../src/core/constants';
 import type { AccountRecord } from '../../../../src/session/account/AccountRecord';
+import { Extensions } from '../../../ground/Extensions';
 import type { Session } from '../../../ground/Sessions';
 import type { Service } from '../../../ground/service';
 import { languageOf } from '../../../mails';
@@ -10,6 +11,9 @@ import { countriesOf, placeOf } from './DialInNumber';
 import { pictureAddress } from './pictures';
 import { playlistOf } from './playlists';
 import { streamingTargets } from './streamingTargets';
+
+/** Other areas add here what else the client has to know of an account. */
+export const moreAccountFields = new Extensions<(account: Account) => Partial<AccountRecord>>();
 
 /** The account as its owner's client gets it: everything but the secrets. */
 export function accountDocument(service: Service, account: Account): AccountRecord {
@@ -64,6 +68,7 @@ export function accountDocument(service: Service, account: Account): AccountReco
     conference_on_demand: account.conference_on_demand,
     no_login: false,
     selected_hold_music_playlist_id: playlistOf(data, account)?.id ?? null,
+    ...Object.assign({}, ...[...moreAccountFields.of(service)].map((more) => more(account))),
   };
 }
 

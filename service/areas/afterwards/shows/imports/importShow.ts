@@ -1,0 +1,201 @@
+import { Refusal } from '../../../../ground/Refusal';
+import { readOutside } from '../../../../ground/readOutside';
+import type { Service } from '../../../../ground/service';
+import { FairLine } from '../../../../ground/workshop/FairLine';
+import { checkRoom } from '../../../files/storage/room';
+import type { Account } from '../../../people/accounts/Account';
+import { pushAccount } from '../../../people/accounts/accountChannel';
+import { keepPicture, removePicture } from '../../../people/accounts/pictures';
+import { findAccount } from '../../../people/accounts/rights';
+import { shareOf } from '../../../people/accounts/shareOf';
+import { release } from '../../recordings/publish';
+import { addRecording } from '../../recordings/recordings';
+import { MOST_BYTES } from '../../recordings/serveRecordings';
+import { soundTools, soundType } from '../../recordings/soundType';
+import { addEpisode } from '../addEpisode';
+import { categories } from '../categories';
+import { createShow, FULL, isFull, LONGEST_COVER } from '../changeShow';
+import type { Show } from '../Show';
+import type { FeedPart } from './FeedImport';
+import { forgetImport, isImporting } from './importDocument';
+import type { FeedShow } from './readFeed';
+
+const MB = 1024 ** 2;
+const FEED = { most: 20 * MB, seconds: 60 };
+const COVER = { most: 10 * MB, seconds: 60 };
+/** An hour of sound over a slow line. */
+const SOUND = { most: MOST_BYTES, seconds: 1800 };
+/** All podcasts that come in have so many lines together. */
+const LINES = 4;
+
+/** Brings podcasts in from their feeds elsewhere. `tell` shows a show's host what it looks like now. */
+export function feedImporter(service: Service, tell: (showId: number) => void) {
+  const { data, tables, newId, limits, files, workshop } = service;
+  const readFeed = workshop.tools<typeof import('./readFeed')>(new URL('./readFeed.ts', import.meta.url));
+  const line = new FairLine(LINES);
+  const end = new AbortController();
+  service.onClose(() => end.abort());
+  /** Accounts whose feed is being read just now. */
+  const reading = new Set<number>();
+
+  /** The podcast that an account is importing. */
+  const runningOf = (account_id: number) =>
+    tables.feedImports.find({ account_id }).find(({ id }) => isImporting(service, id));
+
+  async function readShow(account: Account, url: string): Promise<FeedShow> {
+    const chunks: Buffer[] = [];
+    for await (const chunk of readOutside(url, { ...FEED, signal: end.signal })) chunks.push(chunk);
+    const feed = await readFeed(shareOf(account.id), 'readFeed', Buffer.concat(chunks), url).catch(
+      () => undefined,
+    );
+    if (!feed?.name) throw new Refusal(422, 'This address does not lead to the feed of a podcast.');
+    if (feed.episodes.length === 0) throw new Refusal(422, 'This feed has no episodes with sound.');
+    return feed;
+  }
+
+  /** Makes a show of what a feed tells. Its cover and its episodes follow one after the other. */
+  function begin(account: Account, url: string, feed: FeedShow): Show {
+    const category = categories.find(({ name }) => feed.categories.includes(name));
+    return service.transaction(() => {
+      const made = createShow(service, account, {
+        name: feed.name,
+        ...{
+          description: feed.description,
+          rating: feed.isExplicit ? 'explicit_language' : 'all_audiences',
+          ...(category && { show_category_relationships_attributes: [{ show_category_id: category.id }] }),
+        },
+      });
+      const show = tables.shows.put({ ...made, author: feed.author, language: feed.language });
+      const parts = [
+        ...(feed.cover ? [{ address: feed.cover, episode: null }] : []),
+        ...feed.episodes.map(({ sound, ...episode }) => ({ address: sound, episode })),
+      ];
+      for (const part of parts)
+        tables.feedParts.put({ id: newId(), show_id: show.id, ...part, reason: null });
+      const { id } = show;
+      tables.feedImports.put({ id, account_id: account.id, url, total: parts.length, older: feed.older });
+      return show;
+    });
+  }
+
+  async function fetchCover(account: Account, { show_id, address }: FeedPart): Promise<void> {
+    const chunks: Buffer[] = [];
+    for await (const chunk of readOutside(address, { ...COVER, signal: end.signal })) chunks.push(chunk);
+    const picture = await keepPicture(service, shareOf(account.id), Buffer.concat(chunks), LONGEST_COVER);
+    if (!picture) throw new Refusal(422, 'This type of file is not supported');
+    if (!tables.shows.change(show_id, { picture })) await removePicture(service, picture);
+  }
+
+  async function fetchEpisode(account: Account, part: FeedPart, episode: NonNullable<FeedPart['episode']>) {
+    checkRoom(service, account);
+    const chunks = readOutside(part.address, { ...SOUND, signal: end.signal });
+    const { key, type, seconds } = await files.bring(chunks, async (path) => {
+      const type = await soundType(path);
+      if (!type) throw new Refusal(422, 'This file is neither an MP3 nor an M4A.');
+      const seconds = await soundTools(service)(shareOf(account.id), 'soundLength', path, type).catch(
+        () => undefined,
+      );
+      return { type, seconds, ending: type === 'audio/mp4' ? '.m4a' : '.mp3' };
+    });
+    try {
+      const size = files.size(key) ?? 0;
+      checkRoom(service, account, size);
+      service.transaction(() => {
+        const show = tables.shows.get(part.show_id);
+        // deleted while its sound came
+        if (!show) throw new Refusal(404, 'The show that you requested does not exist.');
+        const { start_time } = episode;
+        const end_time = new Date(Date.parse(start_time) + (seconds ?? 0) * 1000).toISOString();
+        const { id } = addEpisode(service, show, { ...episode, end_time });
+        const recording = addRecording(service, {
+          conference_call_id: id,
+          owner_id: account.id,
+          organization_id: account.organization_id,
+          kind: 'audio',
+          mimetype: type,
+          storage_key: key,
+          start_time,
+          publishing_state: 'processing',
+        });
+        release(service, recording.id, { size, end_time });
+        tables.feedParts.remove({ id: part.id });
+      });
+    } catch (error) {
+      await files.delete(key);
+      throw error;
+    }
+  }
+
+  async function fetchPart(part: FeedPart): Promise<void> {
+    const account = findAccount(data, tables.shows.get(part.show_id)?.account_id);
+    if (!account) return void tables.feedParts.remove({ show_id: part.show_id });
+    try {
+      await (part.episode ? fetchEpisode(account, part, part.episode) : fetchCover(account, part));
+      tables.feedParts.remove({ id: part.id });
+    } catch (error) {
+      // what the service's own end has cut off comes when it is there again
+      if (end.signal.aborted) return;
+      if (!(error instanceof Refusal)) console.error('A part of a podcast could not be imported:', error);
+      const reason = error instanceof Refusal ? error.message : 'Something went wrong';
+      tables.feedParts.change(part.id, { reason });
+    }
+  }
+
+  async function run(show_id: number): Promise<void> {
+    const account_id = tables.feedImports.get(show_id)?.account_id;
+    if (account_id === undefined) return;
+    for (;;) {
+      const [part] = tables.feedParts.find({ show_id, reason: null }, { limit: 1 });
+      if (!part || end.signal.aborted) break;
+      await line.take(shareOf(account_id), () => fetchPart(part));
+      if (end.signal.aborted) return;
+      tell(show_id);
+    }
+    const held = tables.feedImports.get(show_id);
+    // what went well needs no word
+    if (held && held.older === 0 && tables.feedParts.count({ show_id }) === 0) forgetImport(service, show_id);
+    tell(show_id);
+    const account = findAccount(data, account_id);
+    if (account) pushAccount(service, account);
+  }
+  const running = new Set<number>();
+  function goOn(show_id: number): void {
+    if (running.has(show_id)) return;
+    running.add(show_id);
+    run(show_id)
+      .catch(console.error)
+      .finally(() => running.delete(show_id));
+  }
+
+  return {
+    runningOf,
+    /** Reads the feed at once, and goes on with the rest by itself. */
+    async start(account: Account, url: string): Promise<void> {
+      if (reading.has(account.id) || runningOf(account.id))
+        throw new Refusal(409, 'Another podcast is being imported. Please wait until it is here.');
+      if (isFull(service, account)) throw new Refusal(422, FULL);
+      limits.count(`feeds of ${account.id}`, 30, 3600);
+      reading.add(account.id);
+      try {
+        const show = begin(account, url, await readShow(account, url));
+        pushAccount(service, account);
+        goOn(show.id);
+      } finally {
+        reading.delete(account.id);
+      }
+    },
+    /** Goes on where the service ended. */
+    resume(): void {
+      for (const { id } of tables.feedImports.find()) if (isImporting(service, id)) goOn(id);
+    },
+    /** Tries again what couldn't be had, or leaves it. */
+    settle(show_id: number, isWanted: boolean): void {
+      if (isImporting(service, show_id)) return;
+      if (isWanted) {
+        for (const { id } of tables.feedParts.find({ show_id }))
+          tables.feedParts.change(id, { reason: null });
+        goOn(show_id);
+      } else forgetImport(service, show_id);
+    },
+  };
+}
