@@ -400,6 +400,7 @@ test('has only the guest wait while a moderator talks with them at the door, and
   await host.say('waiting_room_allow', { participant_id: atMain.guest });
   expect(await seen()).toEqual([false, false]);
 
+  // they don't come back, or only to the meeting
   await helper.say('leave_call');
   const { now: clock } = Date;
   await vi.waitFor(() => expect(helper.record.viewing_call).toBe(false));
@@ -408,4 +409,13 @@ test('has only the guest wait while a moderator talks with them at the door, and
   const late = vi.spyOn(Date, 'now').mockImplementation(() => clock() + 25_000);
   await guest.hear('close_breakout');
   late.mockRestore();
+
+  await guest.goTo(main.id);
+  await helper.goTo(main.id);
+  const again = { person_id: guest.record.person_id };
+  expect((await helper.visitor.post(`/breakout_admin/${main.id}/one_on_one`, again)).status).toBe(200);
+  const next = service.data.meetings.at(-1)!.id;
+  await Promise.all([helper.goTo(next), guest.goTo(next)]);
+  await helper.goTo(main.id);
+  await guest.hear('close_breakout');
 }, 30_000);

@@ -28,6 +28,13 @@ const twinsIn = ({ participants }: Meeting, changed: readonly Participant[]) => 
   return participants.filter((one) => people.has(one.person_id) && !isOwnTelephone(one));
 };
 
+/** Whether a moderator who was in a room is in the meeting again. */
+function isLeaderBack(service: Service, room: Room): boolean {
+  const gone = room.participants.filter((one) => isModerator(one) && one.last_viewed_call > 0);
+  const primary = meetingById(service, room.breakout.primary_id);
+  return primary !== undefined && twinsIn(primary, gone).some(({ viewing_call }) => viewing_call);
+}
+
 /** A block holds in the meeting and in all its rooms, and whoever is removed is out of them too. */
 function followRemoval(service: Service, rooms: readonly Room[], changed: readonly Participant[]): void {
   for (const person of changed) {
@@ -131,7 +138,7 @@ export function followRooms(service: Service): void {
     } else if (kind !== 'regular') {
       if (present.some(isModerator)) unledSince.delete(room);
       else if (!unledSince.has(room)) unledSince.set(room, now);
-      else if (now > unledSince.get(room)! + UNLED_MS) sendBack(service, room);
+      else if (now > unledSince.get(room)! + UNLED_MS || isLeaderBack(service, room)) sendBack(service, room);
     }
   }
 

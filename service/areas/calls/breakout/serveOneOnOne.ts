@@ -36,10 +36,12 @@ export function serveOneOnOne(service: Service): void {
     if (rooms.some(({ breakout }) => breakout.kind === 'regular'))
       throw new Refusal(409, 'Breakout rooms are open.');
     const people = [self.person_id, person_id];
-    const own = rooms.find((room) => belongsTo(room, self.person_id) && !room.breakout.sends_back);
+    // a conversation that is over keeps nobody from the next one
+    const open = rooms.filter(({ breakout }) => !breakout.sends_back);
+    const own = open.find((room) => belongsTo(room, self.person_id));
     // whoever talks to those at the door one after the other has them come in
     if (own && own.breakout.kind === 'waiting' && isWaiting(other)) own.breakout.person_ids.push(person_id);
-    else if (rooms.some((room) => people.some((person) => belongsTo(room, person))))
+    else if (open.some((room) => people.some((person) => belongsTo(room, person))))
       throw new Refusal(409, 'They are in another room.');
     else
       openRoom(service, meeting, `${self.name}, ${other.name}`, {
