@@ -8,6 +8,8 @@ import { Features } from '@/core/features';
 import { consoleLocale, extraConsoleLocales } from '@/locales/consoleLocale';
 import { Account } from '@/session/account';
 import { useAccount } from '@/ui/contexts';
+import { ErrorBoundary } from '@/ui/error/ErrorBoundary';
+import { ErrorScreen } from '@/ui/error/ErrorScreen';
 import { ModalHost } from '@/ui/modal';
 import { SessionKeepAlive } from '@/ui/storage-access';
 import { IntlProvider } from '@/ui/translations/IntlProvider';
@@ -80,20 +82,22 @@ function Console() {
       />
       <main className="desk main">
         {isInChildDomain && <ChildDomainBanner />}
-        <Routes>
-          <Route path="company/*" element={<CompanyArea />} />
-          <Route path="shows/:slug/edit" element={<ToShowEditor />} />
-          <Route
-            path="*"
-            element={
-              isReseller ? (
-                <ResellerArea beginsWithHosts={beginsWithHosts} />
-              ) : (
-                <Navigate replace to="/admin/company" />
-              )
-            }
-          />
-        </Routes>
+        <ErrorBoundary place={pathname} errorPage={<ErrorScreen isPart />}>
+          <Routes>
+            <Route path="company/*" element={<CompanyArea />} />
+            <Route path="shows/:slug/edit" element={<ToShowEditor />} />
+            <Route
+              path="*"
+              element={
+                isReseller ? (
+                  <ResellerArea beginsWithHosts={beginsWithHosts} />
+                ) : (
+                  <Navigate replace to="/admin/company" />
+                )
+              }
+            />
+          </Routes>
+        </ErrorBoundary>
       </main>
     </div>
   );

@@ -1,5 +1,8 @@
 import { type ReactNode, Suspense, useState } from 'react';
+import { useLocation } from 'react-router';
 import { ContentContainerContext } from '@/ui/contexts';
+import { ErrorBoundary } from '@/ui/error/ErrorBoundary';
+import { ErrorScreen } from '@/ui/error/ErrorScreen';
 import { LoadingScreen } from '@/ui/loading/LoadingScreen';
 
 /** Holds the page; in wide windows it scrolls by itself, under the header. Pages may measure and scroll it. */
@@ -8,7 +11,9 @@ export function ContentContainer({ children }: { children: ReactNode }) {
   return (
     <div ref={setElement} className="content" tabIndex={-1}>
       <ContentContainerContext value={element}>
-        <Suspense fallback={<LoadingScreen />}>{children}</Suspense>
+        <ErrorBoundary place={useLocation().pathname} errorPage={<ErrorScreen isPart />}>
+          <Suspense fallback={<LoadingScreen />}>{children}</Suspense>
+        </ErrorBoundary>
       </ContentContainerContext>
     </div>
   );

@@ -1,4 +1,4 @@
-import { type ReactNode, Suspense } from 'react';
+import type { ReactNode } from 'react';
 import { Navigate, Outlet, Route, Routes, useLocation, useParams } from 'react-router';
 import { Paths } from '@/core/constants';
 import { useStore } from '@/core/dispatcher';
@@ -7,6 +7,7 @@ import { Account } from '@/session/account';
 import { NotOffered } from '@/ui/error/NotOffered';
 import { Page } from '@/ui/frames/Page';
 import { LoadingScreen } from '@/ui/loading/LoadingScreen';
+import { late } from '@/ui/loading/late';
 import { lazyScreen } from '@/ui/loading/lazyScreen';
 import { SignInFirst } from '@/ui/navigation';
 import { DashboardMain } from '../home/DashboardMain';
@@ -17,7 +18,9 @@ const DownloadsPage = lazyScreen(() => import('../downloads/DownloadsPage'), 'Do
 const ShowManager = lazyScreen(() => import('@/podcasts'), 'ShowManager');
 const ShowPage = lazyScreen(() => import('@/podcasts'), 'ShowPage');
 const PodcastAnalytics = lazyScreen(() => import('@/podcasts/analytics'), 'PodcastAnalytics');
-const ShowUpdatesSubscriber = lazyScreen(() => import('@/podcasts/data'), 'ShowUpdatesSubscriber');
+const ShowUpdatesSubscriber = late(async () => (await import('@/podcasts/data')).ShowUpdatesSubscriber, {
+  failed: null,
+});
 const CallSummaryPage = lazyScreen(() => import('@/summary'), 'CallSummaryPage');
 const AddressBook = lazyScreen(() => import('@/addressbook/page'), 'AddressBookPage');
 const DrivePage = lazyScreen(() => import('@/drive/page'), 'DrivePage');
@@ -49,11 +52,7 @@ export function DashboardRoutes() {
   const token = useStore(Account, () => (Account.isGuest() ? undefined : Account.get('token')));
   return (
     <>
-      {hasShows && token && (
-        <Suspense fallback={null}>
-          <ShowUpdatesSubscriber token={token} />
-        </Suspense>
-      )}
+      {hasShows && token && <ShowUpdatesSubscriber token={token} />}
       <Routes>
         <Route path="loading/*" element={<LoadingScreen />} />
         <Route path="apps/downloads/*" element={<DownloadsPage />} />

@@ -1,10 +1,10 @@
 import { Route } from 'react-router';
 import { UserRole } from '@/core/constants';
 import { lazyScreen } from '@/ui/loading/lazyScreen';
+import { SupportChat } from '../support-chat/SupportChat';
 import { PrivateRoute } from './PrivateRoute';
 
 const ConsoleRoot = lazyScreen(() => import('@/admin'), 'ConsoleRoot');
-const SupportChat = lazyScreen(() => import('../support-chat/SupportChatWidget'), 'SupportChatWidget');
 const AddToSlackPage = lazyScreen(() => import('../chat-integrations/ChatIntegrationPage'), 'AddToSlackPage');
 const AddToTeamsPage = lazyScreen(() => import('../chat-integrations/ChatIntegrationPage'), 'AddToTeamsPage');
 

@@ -1,14 +1,16 @@
-import { Suspense } from 'react';
 import { Route } from 'react-router';
+import { late } from '@/ui/loading/late';
 import { lazyScreen } from '@/ui/loading/lazyScreen';
 import { SessionKeepAlive } from '@/ui/storage-access';
 import { useVisitor } from '../routes/useVisitor';
+import { SupportChat } from '../support-chat/SupportChat';
 import { useSdkDashboard } from './useSdk';
 
 const DashboardApp = lazyScreen(() => import('@/dashboard'), 'DashboardApp');
 const CallSummaryDashboard = lazyScreen(() => import('@/dashboard'), 'CallSummaryDashboard');
-const TeamChatSubscription = lazyScreen(() => import('@/chat/subscriptions'), 'TeamChatSubscription');
-const SupportChat = lazyScreen(() => import('../support-chat/SupportChatWidget'), 'SupportChatWidget');
+const TeamChatSubscription = late(async () => (await import('@/chat/subscriptions')).TeamChatSubscription, {
+  failed: null,
+});
 
 function Dashboard() {
   const { isLoggedIn } = useVisitor();
@@ -16,7 +18,7 @@ function Dashboard() {
   return (
     <SessionKeepAlive isGuest={!isLoggedIn}>
       <DashboardApp SupportChat={SupportChat} />
-      <Suspense>{isLoggedIn && <TeamChatSubscription />}</Suspense>
+      {isLoggedIn && <TeamChatSubscription />}
     </SessionKeepAlive>
   );
 }

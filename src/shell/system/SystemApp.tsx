@@ -8,23 +8,24 @@ import { ErrorBoundary } from '@/ui/error/ErrorBoundary';
 import { UnsupportedBrowserContext } from '@/ui/error/UnsupportedBrowserContext';
 import { scrollToTop } from '@/ui/layout/scrolling';
 import { LoadingScreen } from '@/ui/loading/LoadingScreen';
+import { late } from '@/ui/loading/late';
 import { lazyScreen } from '@/ui/loading/lazyScreen';
 import { ForceRoute } from '@/ui/navigation';
 import { AppRouter } from '../root/AppRouter';
 import { switchDebugLogging } from '../root/initialData';
 import { StartFailed } from '../root/StartFailed';
+import { SupportChat } from '../support-chat/SupportChat';
 
 const StyleGuide = lazyScreen(() => import('@/ui/style-guide/StyleGuide'), 'StyleGuide');
 const ConnectionTestPage = lazyScreen(() => import('@/connection-test'), 'ConnectionTestPage');
-const SupportChat = lazyScreen(() => import('../support-chat/SupportChatWidget'), 'SupportChatWidget');
 const StatusMessagesPage = lazyScreen(() => import('@/meeting/status'), 'StatusMessagesPage');
 const UnsupportedBrowserPage = lazyScreen(
   () => import('../unsupported-browser/UnsupportedBrowserPage'),
   'UnsupportedBrowserPage',
 );
-const DeveloperOptions = lazyScreen(
-  () => import('@/ui/developer-options/DeveloperOptions'),
-  'DeveloperOptions',
+const DeveloperOptions = late(
+  async () => (await import('@/ui/developer-options/DeveloperOptions')).DeveloperOptions,
+  { failed: null },
 );
 
 /** The pages beside the client proper: the connection test, and what its makers look up. */
@@ -72,9 +73,7 @@ function SystemFrame() {
           </ErrorBoundary>
         </Suspense>
       </UnsupportedBrowserContext>
-      <Suspense>
-        <DeveloperOptions />
-      </Suspense>
+      <DeveloperOptions />
     </ThemeProvider>
   );
 }

@@ -1,10 +1,11 @@
 import { type ComponentType, type ReactNode, useEffect, useState } from 'react';
 import { sendError } from '@/core/errors';
+import { fetchLostStyles } from './fetchLostStyles';
 
 interface StandIns {
   /** What is there until the code has come. */
   readonly meanwhile?: ReactNode;
-  /** What is there when it doesn't come. Without it, the error boundary around gets the error. */
+  /** What is there until another try brings it. Without it, the error boundary around gets the error in the end. */
   readonly failed?: ReactNode;
 }
 
@@ -17,12 +18,6 @@ type Late<P> = ((props: P) => ReactNode) & {
 
 /** How long each new try for a lost part waits. A service that starts anew is back within half a minute. */
 const AGAIN_MS = [1_000, 2_000, 4_000, 8_000, 15_000];
-
-/** Style sheets that didn't come stay in the page as they are: nobody asks for them again. */
-function fetchLostStyles(): void {
-  for (const link of document.querySelectorAll<HTMLLinkElement>('link[rel="stylesheet"]'))
-    if (!link.sheet) link.replaceWith(link.cloneNode());
-}
 
 /**
  * A component whose code comes when it is first drawn, and is asked for again when it didn't come the last time:
@@ -66,9 +61,9 @@ export function late<P extends object>(
           (problem) => {
             if (failed !== undefined) sendError('late#fetch', problem);
             if (!isWanted) return;
-            const pause = failed === undefined && AGAIN_MS[times];
+            const pause = AGAIN_MS[times];
             if (pause) timer = setTimeout(ask, pause, times + 1);
-            else setOutcome({ error: problem });
+            if (!pause || failed !== undefined) setOutcome({ error: problem });
           },
         );
       };
