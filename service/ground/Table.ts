@@ -1,4 +1,6 @@
+import { fromAbsolute } from '@internationalized/date';
 import type { Data, SeedOptions } from './area';
+import { clockChanges } from './clocks';
 import type { Database } from './Database';
 
 export interface Row {
@@ -49,6 +51,13 @@ export interface TableDefinition<R extends Row> {
   /** For each change of the records' form what brings an older record into the next one. Only ever add to its end. */
   // biome-ignore lint/suspicious/noExplicitAny: the form of another release
   upgrades?: readonly ((old: any) => any)[];
+}
+
+interface Totals<R, B, S, M> {
+  by: readonly B[];
+  sum?: readonly S[];
+  most?: readonly M[];
+  days?: { of: Field<R>; zone: string };
 }
 
 interface Found {
@@ -202,23 +211,42 @@ export class Table<R extends Row> {
 
   /**
    * Sums of several fields in one go, and the highest values of others, for each combination of what they are grouped
-   * by: `totals({ by: ['day'], sum: ['minutes'], most: ['people'] })`.
+   * by: `totals({ by: ['status'], sum: ['minutes'], most: ['people'] })`. With `days` also for each `day` of a moment, as the
+   * clocks of a time zone show it: `{ days: { of: 'made_at', zone: 'Asia/Tokyo' }, … }`.
    */
   totals<B extends Field<R>, S extends Field<R> = never, M extends Field<R> = never>(
-    { by, sum = [], most = [] }: { by: readonly B[]; sum?: readonly S[]; most?: readonly M[] },
+    { by, sum = [], most = [], days }: Totals<R, B, S, M>,
     where: Where<R> = {},
   ): (Pick<R, B> & Record<S | M, number> & { count: number })[] {
     const { condition, values } = this.condition(where);
     const parts = [
+      ...(days ? [`${this.dayOf(days.of, days.zone)} AS day`] : []),
       ...by.map((field) => `${column(field)} AS "${field}"`),
       ...sum.map((field) => `coalesce(sum(${column(field)}), 0) AS "${field}"`),
       ...most.map((field) => `coalesce(max(${column(field)}), 0) AS "${field}"`),
     ];
-    const groups = by.map((_, place) => place + 1);
+    const groups = (days ? ['day', ...by] : by).map((_, place) => place + 1);
     return this.database.all(
       `SELECT ${parts}, count(*) AS count FROM ${this.name} WHERE ${condition} GROUP BY ${groups} ORDER BY ${groups}`,
       ...values,
     );
+  }
+
+  private dayOf(field: Field<R>, zone: string): string {
+    const name = column(field);
+    const [first, last] = ['min', 'max'].map((end) => {
+      const found = this.database.get<{ time: string | null }>(
+        `SELECT ${end}(${name}) AS time FROM ${this.name}`,
+      );
+      return found?.time ? Date.parse(found.time) : Date.now();
+    }) as [number, number];
+    const ahead = (ms: number) => `'${ms < 0 ? '' : '+'}${ms / 1000} seconds'`;
+    const changes = clockChanges(zone, first, last);
+    const until = changes.map(
+      ({ at, from }) => `WHEN ${name} < '${new Date(at).toISOString()}' THEN ${ahead(from)}`,
+    );
+    const since = ahead(changes.at(-1)?.to ?? fromAbsolute(last, zone).offset);
+    return `date(${name}, ${until.length ? `CASE ${until.join(' ')} ELSE ${since} END` : since})`;
   }
 
   /** Says how many there were. */

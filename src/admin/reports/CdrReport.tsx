@@ -138,6 +138,7 @@ export function CdrReport() {
     columns,
     defaultSorted: NEWEST_FIRST,
     usualFilters,
+    timeZone,
     request,
   });
   return (

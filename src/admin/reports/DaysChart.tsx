@@ -1,3 +1,4 @@
+import { today } from '@internationalized/date';
 import { Chart, type ChartColumn } from '@/ui/chart/Chart';
 import { useIntl, useMessage } from '@/ui/text';
 import { type Moment, timeline } from './timeline';
@@ -6,6 +7,8 @@ type Props<F> = {
   figures: readonly F[];
   /** The days that the report is filtered by, if any. */
   range?: unknown;
+  /** Whose days they are, to know the one that isn't over. */
+  timeZone?: string;
   /** Months, however few days there are. */
   by?: 'month';
   /** What it shows, for those who can't see it. */
@@ -21,6 +24,7 @@ type Props<F> = {
 export function DaysChart<F extends { readonly day: string }>({
   figures,
   range,
+  timeZone = 'UTC',
   by,
   name,
   kind = 'bars',
@@ -30,7 +34,7 @@ export function DaysChart<F extends { readonly day: string }>({
 }: Props<F>) {
   const say = useMessage();
   const { formatDate, formatNumber } = useIntl();
-  const moments = timeline(figures, range, by);
+  const moments = timeline(figures, { range, by, today: String(today(timeZone)) });
   if (moments.length < 2) return null;
   const nameOf = ({ key }: Moment<F>) =>
     formatDate(`${key}-01`.slice(0, 10), {

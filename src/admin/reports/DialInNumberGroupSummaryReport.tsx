@@ -71,6 +71,7 @@ export function DialInNumberGroupSummaryReport() {
     actions: DialInNumberGroupSummaryActions,
     columns,
     defaultSorted: NEWEST_FIRST,
+    timeZone,
   });
   return (
     <ReportFrame

@@ -173,6 +173,8 @@ export function MeetingSummariesReport() {
     columns,
     defaultSorted: NEWEST_FIRST,
     usualFilters,
+    timeZone,
+    shown,
   });
   const days = useFigures<Day>(path, queryParams);
   const { start_time: daysFilter } = queryParams as Record<string, unknown>;
@@ -204,6 +206,7 @@ export function MeetingSummariesReport() {
             kind="line"
             figures={days}
             range={daysFilter}
+            timeZone={timeZone}
             name={people}
             parts={(rows) => [{ value: peak(rows), look: 'full' }]}
             titleOf={(rows) => `${people} ${formatNumber(peak(rows))}`}
@@ -212,7 +215,6 @@ export function MeetingSummariesReport() {
       )}
       <DataTable
         {...table}
-        ref={shown}
         filterable
         aria-label={say('meeting_summaries.header')}
         noDataText={<Text id="transactions.table.no_data" />}

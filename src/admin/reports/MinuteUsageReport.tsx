@@ -167,6 +167,7 @@ export function MinuteUsageReport() {
     columns,
     defaultSorted: NEWEST_FIRST,
     usualFilters,
+    timeZone,
   });
   const days = useFigures<Day>(path, queryParams);
   const { conference_call_end_time: daysFilter } = queryParams as Record<string, unknown>;
@@ -193,6 +194,7 @@ export function MinuteUsageReport() {
           <DaysChart
             figures={days}
             range={daysFilter}
+            timeZone={timeZone}
             name={say('minute_usage_summaries.table.column.header.total_minutes')}
             parts={(rows) => [
               { value: chargeable(rows), look: 'full' },

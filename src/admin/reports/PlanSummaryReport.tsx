@@ -116,6 +116,7 @@ export function PlanSummaryReport() {
     actions: PlanSummaryActions,
     columns,
     defaultSorted: NEWEST_FIRST,
+    timeZone,
   });
   return (
     <ReportFrame

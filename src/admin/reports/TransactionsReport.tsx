@@ -242,6 +242,7 @@ export function TransactionsReport() {
     columns,
     defaultSorted: NEWEST_FIRST,
     request: (query) => amountAsked(query, locale, AccountTransactionsStore.all()[0]?.currency),
+    shown,
   });
   return (
     <ReportFrame
@@ -259,7 +260,6 @@ export function TransactionsReport() {
       />
       <DataTable
         {...table}
-        ref={shown}
         filterable
         aria-label={say('transactions.header')}
         noDataText={<Text id="transactions.table.no_data" />}

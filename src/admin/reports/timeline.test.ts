@@ -3,7 +3,7 @@ import { timeline } from './timeline';
 
 const rows = [{ day: '2026-12-31' }, { day: '2026-12-29' }, { day: '2026-12-29' }];
 const told = (range?: unknown, figures = rows) =>
-  timeline(figures, range, undefined, '2027-01-01').map(
+  timeline(figures, { range, today: '2027-01-01' }).map(
     ({ key, rows, isNow }) => `${key}:${rows.length}${isNow ? ' now' : ''}`,
   );
 

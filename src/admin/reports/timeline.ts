@@ -30,9 +30,7 @@ function daysOf(range: unknown): string[] {
  */
 export function timeline<F extends { readonly day: string }>(
   figures: readonly F[],
-  range?: unknown,
-  by?: 'month',
-  today = new Date().toISOString().slice(0, 10),
+  { range, by, today }: { range?: unknown; by?: 'month' | undefined; today: string },
 ): readonly Moment<F>[] {
   if (figures.length === 0) return [];
   const days = [...figures.map(({ day }) => day), ...daysOf(range)].sort();

@@ -1,20 +1,22 @@
-import { useEffect, useRef, useState } from 'react';
+import { today } from '@internationalized/date';
+import { type RefObject, useEffect, useRef, useState } from 'react';
 import { useLocation } from 'react-router';
+import { deviceZone } from '@/core/formats/deviceZone';
 import { type Outcome, RequestHelper, settle } from '@/core/requests';
 import type { RecordOf, ResourceName } from '@/core/resources';
 import { Account } from '@/session/account';
+import type { DataTableHandle } from '@/ui/table/DataTable';
 import type { Column, FilterRule, SortRule } from '@/ui/table/tableColumns';
 import { useServerTable } from '@/ui/table/useServerTable';
 import { companyIdInView } from '../company/companyInView';
 
 /** The company that a reseller's administrator has opened goes along with each request. */
 const KEPT = ['company'];
-const DAY_MS = 24 * 3600_000;
 
 /** The last 30 days, for a list that people open to see what is going on. */
-export const lastDays = (column: string, now = Date.now()): readonly FilterRule[] => {
-  const day = (ago: number) => new Date(now - ago * DAY_MS).toISOString().slice(0, 10);
-  return [{ id: column, value: { start_range: day(29), end_range: day(0) } }];
+export const lastDays = (column: string): readonly FilterRule[] => {
+  const day = today(deviceZone());
+  return [{ id: column, value: { start_range: String(day.subtract({ days: 29 })), end_range: String(day) } }];
 };
 
 interface Options<R extends ResourceName> {
@@ -26,13 +28,32 @@ interface Options<R extends ResourceName> {
   defaultSorted: readonly SortRule[];
   usualFilters?: readonly FilterRule[];
   request?: (query: Readonly<Record<string, unknown>>) => object;
+  /** The zone in which times are shown: in the list, its file and its figures a day is a day there. */
+  timeZone?: string;
+  /** The table, for screens that load it again by themselves. */
+  shown?: RefObject<DataTableHandle | null>;
 }
 
 /** A report's table, and what its file and its figures are asked with. */
-export function useReport<R extends ResourceName>({ path, ...options }: Options<R>) {
-  const { table, queryParams } = useServerTable({ ...options, keeps: KEPT });
-  const { request = (query) => query } = options;
-  return { path, table, queryParams: request(queryParams as Readonly<Record<string, unknown>>) };
+export function useReport<R extends ResourceName>({ path, timeZone, shown, ...options }: Options<R>) {
+  const request: typeof options.request = (query) => ({
+    ...(options.request?.(query) ?? query),
+    ...(timeZone && { time_zone: timeZone }),
+  });
+  const { table, queryParams } = useServerTable({ ...options, request, keeps: KEPT });
+  const own = useRef<DataTableHandle>(null);
+  const ref = shown ?? own;
+  const askedFor = useRef(timeZone);
+  useEffect(() => {
+    // The table itself asks for its first page.
+    if (askedFor.current !== timeZone) ref.current?.fetchData();
+    askedFor.current = timeZone;
+  }, [timeZone, ref]);
+  return {
+    path,
+    table: { ...table, ref },
+    queryParams: request(queryParams as Readonly<Record<string, unknown>>),
+  };
 }
 
 /** Whether the report is about all companies, and has to say which one a row belongs to. */

@@ -1,5 +1,6 @@
 import { dispatch } from '@/core/dispatcher';
 import { errorReporter } from '@/core/errors';
+import { deviceZone } from '@/core/formats/deviceZone';
 import { RequestHelper, settle } from '@/core/requests';
 import type { UsageSummary } from './UsageSummariesStore';
 
@@ -24,13 +25,16 @@ export const UsageSummaries = {
   getDateRangedUsageSummaries(start_date: string, end_date: string) {
     asked += 1;
     const turn = asked;
-    return settle(() => RequestHelper.getJSON<UsageSummary[]>(PATH, { start_date, end_date }), {
-      succeed: (dateRangeUsageSummaries) =>
-        turn === asked && dispatch({ type: 'RECEIVE_DATE_RANGE_USAGE_SUMMARIES', dateRangeUsageSummaries }),
-      fail: (_, error) => {
-        dispatch({ type: 'RECEIVE_DATE_RANGE_USAGE_SUMMARIES_ERROR' });
-        errorReporter.sendError('api/UsageSummaries#getDateRangedUsageSummaries', error);
+    return settle(
+      () => RequestHelper.getJSON<UsageSummary[]>(PATH, { start_date, end_date, time_zone: deviceZone() }),
+      {
+        succeed: (dateRangeUsageSummaries) =>
+          turn === asked && dispatch({ type: 'RECEIVE_DATE_RANGE_USAGE_SUMMARIES', dateRangeUsageSummaries }),
+        fail: (_, error) => {
+          dispatch({ type: 'RECEIVE_DATE_RANGE_USAGE_SUMMARIES_ERROR' });
+          errorReporter.sendError('api/UsageSummaries#getDateRangedUsageSummaries', error);
+        },
       },
-    });
+    );
   },
 };

@@ -50,8 +50,7 @@ export interface Charge extends Billed {
   name: string;
   email: string;
   conference_call_end_time: string;
-  /** "2027-01-31" and "2027-01" in GMT. */
-  day: string;
+  /** "2027-01", by the end, in GMT: that is what bills and included minutes go by. */
   month: string;
   /** None by computer, which costs nothing. */
   grouped_billing_id: number | null;
@@ -83,7 +82,6 @@ export interface MeetingSummary {
   peak_participants: number;
   start_time: string;
   end_time: string;
-  day: string;
   duration_in_minutes: number;
   total_minutes: number;
   chargeable_minutes: number;

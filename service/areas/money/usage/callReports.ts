@@ -46,6 +46,7 @@ export function serveCallReports(service: Service): void {
       To: ({ dnis }) => dnis,
       Minutes: ({ duration_in_minutes }) => duration_in_minutes,
     },
+    moments: ['start_time', 'end_time'],
   });
 
   serveReport(service, '/meeting_summaries', {
@@ -93,7 +94,13 @@ export function serveCallReports(service: Service): void {
       Charges: ({ cost, currency }) => decimal(cost, currency, 1),
       Currency: ({ currency }) => currency.toUpperCase(),
     },
-    figures: { by: ['day', 'currency'], sum: ['total_minutes', 'cost'], most: ['peak_participants'] },
+    moments: ['start_time', 'end_time'],
+    figures: {
+      dayOf: 'start_time',
+      by: ['currency'],
+      sum: ['total_minutes', 'cost'],
+      most: ['peak_participants'],
+    },
   });
 
   serveReport(service, '/minute_usage_summaries', {
@@ -135,6 +142,11 @@ export function serveCallReports(service: Service): void {
       Charges: ({ cost, currency }) => decimal(cost, currency, 1),
       Currency: ({ currency }) => currency.toUpperCase(),
     },
-    figures: { by: ['day', 'currency'], sum: ['chargeable_minutes', 'free_minutes', 'cost'] },
+    moments: ['conference_call_end_time'],
+    figures: {
+      dayOf: 'conference_call_end_time',
+      by: ['currency'],
+      sum: ['chargeable_minutes', 'free_minutes', 'cost'],
+    },
   });
 }

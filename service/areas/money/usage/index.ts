@@ -1,7 +1,9 @@
 import { groupBy } from 'es-toolkit';
 import { z } from 'zod';
 import { defineArea } from '../../../ground/area';
+import { startOfDay } from '../../../ground/clocks';
 import { signedIn } from '../../people/accounts/rights';
+import { zoneIn } from '../../people/console/lists';
 import { serveCallReports } from './callReports';
 import { serveLiveMeetings } from './liveMeetings';
 import { serveMoneyReports } from './moneyReports';
@@ -10,12 +12,7 @@ import { serveNumberSummaries } from './serveNumberSummaries';
 import { servePlanSummaries } from './servePlanSummaries';
 import { writeUsage } from './writeUsage';
 
-const DAY_MS = 24 * 3600_000;
-const Range = z.object({ start_date: z.string().optional(), end_date: z.string().optional() });
-const dayOf = (text = '') => {
-  const time = Date.parse(`${text} GMT`);
-  return Number.isNaN(time) ? undefined : time;
-};
+const Range = z.object({ start_date: z.string(), end_date: z.string() }).partial();
 
 /** What meetings have used of the telephone network and of the plan, and what that costs. */
 export default defineArea({
@@ -78,11 +75,12 @@ export default defineArea({
     /** The signed-in person's own meetings, this month's or those of the days they name. */
     http.get('/usage_summaries', ({ session, query }) => {
       const { id: account_id } = signedIn(data, session);
-      const { start_date, end_date } = Range.parse(query);
-      const now = new Date();
-      const from = dayOf(start_date) ?? Date.UTC(now.getUTCFullYear(), now.getUTCMonth(), 1);
-      const below = (dayOf(end_date) ?? now.getTime()) + DAY_MS;
-      const start_time = { from: new Date(from).toISOString(), below: new Date(below).toISOString() };
+      const { start_date = '', end_date = '' } = Range.parse(query);
+      const zone = zoneIn({ query });
+      const start_time = {
+        from: startOfDay(start_date, zone) ?? `${new Date().toISOString().slice(0, 7)}-01`,
+        below: startOfDay(end_date, zone, 1) ?? new Date().toISOString(),
+      };
       const meetings = tables.meetingSummaries.find({ account_id, start_time }, { order: '-start_time' });
       const charges = groupBy(
         tables.charges.find({ conference_call_id: meetings.map(({ id }) => id) }),

@@ -1,11 +1,11 @@
 import type { Service } from '../../../ground/service';
-import { dateOf, serveMonthReport } from './serveMonthReport';
+import { serveMonthReport } from './serveMonthReport';
 import { sumsByMonth } from './sumsByMonth';
 
 interface GroupSummary {
   id: string;
   billing_group: string;
-  date: string;
+  month: string;
   unlimited_organizers: number;
   unlimited_minutes: number;
   usage_based_organizers: number;
@@ -27,7 +27,7 @@ export function serveGroupSummaries(service: Service): void {
       const row = rows.get(billing_group!) ?? {
         id: `${month} ${billing_group}`,
         billing_group: `billing_groups.names.${billing_group}`,
-        date: dateOf(month),
+        month,
         unlimited_organizers: 0,
         unlimited_minutes: 0,
         usage_based_organizers: 0,
@@ -65,7 +65,7 @@ export function serveGroupSummaries(service: Service): void {
     {
       'Dial-in Number Group Summary ID': ({ id }) => id,
       'Billing group': ({ billing_group }) => billing_group.replace('billing_groups.names.', ''),
-      Date: ({ date }) => date.slice(0, 10),
+      Date: ({ month }) => `${month}-01`,
       'Unlimited hosts': ({ unlimited_organizers }) => unlimited_organizers,
       'Unlimited minutes': ({ unlimited_minutes }) => unlimited_minutes,
       'Usage based hosts': ({ usage_based_organizers }) => usage_based_organizers,

@@ -1,5 +1,5 @@
 import type { Service } from '../../../ground/service';
-import { dateOf, serveMonthReport } from './serveMonthReport';
+import { serveMonthReport } from './serveMonthReport';
 import { decimal } from './serveReport';
 import { sumsByMonth } from './sumsByMonth';
 
@@ -9,7 +9,7 @@ interface NumberSummary {
   billing_code: string;
   billing_group: string | null;
   carrier: string;
-  date: string;
+  month: string;
   phone_number: string;
   included_minutes: number;
   chargeable_minutes: number;
@@ -46,7 +46,7 @@ export function serveNumberSummaries(service: Service): void {
         billing_code: number?.billing_code ?? '',
         billing_group,
         carrier: number?.carrier ?? '',
-        date: dateOf(month),
+        month,
         phone_number,
         included_minutes: 0,
         chargeable_minutes: 0,
@@ -89,7 +89,7 @@ export function serveNumberSummaries(service: Service): void {
       'Billing code': ({ billing_code }) => billing_code,
       'Billing group': ({ billing_group }) => billing_group,
       Carrier: ({ carrier }) => carrier,
-      Date: ({ date }) => date.slice(0, 10),
+      Date: ({ month }) => `${month}-01`,
       'Dial-in number': ({ phone_number }) => phone_number,
       'Included minutes': ({ included_minutes }) => included_minutes,
       'Chargeable minutes': ({ chargeable_minutes }) => chargeable_minutes,

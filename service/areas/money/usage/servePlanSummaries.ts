@@ -1,14 +1,14 @@
 import { groupBy } from 'es-toolkit';
 import { AccountTransactionType } from '../../../../src/core/constants/billing';
 import type { Service } from '../../../ground/service';
-import { dateOf, serveMonthReport } from './serveMonthReport';
+import { serveMonthReport } from './serveMonthReport';
 import { decimal } from './serveReport';
 import { sumsByMonth } from './sumsByMonth';
 
 interface PlanSummary {
   id: string;
   plan_name: string;
-  date: string;
+  month: string;
   organizers: number;
   exempt_organizers: number;
   included_minutes: number;
@@ -44,7 +44,7 @@ export function servePlanSummaries(service: Service): void {
         const row = rows.get(id) ?? {
           id,
           plan_name,
-          date: dateOf(month),
+          month,
           organizers: 0,
           exempt_organizers: 0,
           included_minutes: 0,
@@ -88,7 +88,7 @@ export function servePlanSummaries(service: Service): void {
     {
       'Plan Summary ID': ({ id }) => id,
       'Plan Name': ({ plan_name }) => plan_name,
-      Date: ({ date }) => date.slice(0, 10),
+      Date: ({ month }) => `${month}-01`,
       Hosts: ({ organizers }) => organizers,
       'Exempt hosts': ({ exempt_organizers }) => exempt_organizers,
       'Included minutes': ({ included_minutes }) => included_minutes,

@@ -1,9 +1,10 @@
 import type { FastifyRequest } from 'fastify';
+import { onClock } from '../../../ground/clocks';
 import { pagedTable } from '../../../ground/paged';
 import type { Service } from '../../../ground/service';
 import type { Row, Table, Where } from '../../../ground/Table';
 import { administration } from '../../people/console/administration';
-import { type Columns, selectionOf } from '../../people/console/lists';
+import { type Columns, selectionOf, zoneIn } from '../../people/console/lists';
 import { type ExportColumns, serveCsvExport } from '../../people/csvExports/serveCsvExport';
 
 type Field<R> = keyof R & string;
@@ -21,8 +22,15 @@ interface Report<R extends Row> {
   meant?: (conditions: Where<R>) => Where<R>;
   /** What stands in its file. */
   file: ExportColumns<R & { organization_name: string }>;
-  /** What is summed for the page's figures and its chart, or of which the highest counts, for each day. */
-  figures?: { by: readonly Field<R>[]; sum: readonly Field<R>[]; most?: readonly Field<R>[] };
+  /** The moments that stand there as the reader's clock shows them. */
+  moments?: readonly Field<R>[];
+  /** What is summed for the page's figures and its chart, or of which the highest counts, also for each day of a moment. */
+  figures?: {
+    dayOf?: Field<R>;
+    by: readonly Field<R>[];
+    sum: readonly Field<R>[];
+    most?: readonly Field<R>[];
+  };
 }
 
 /** The most records that are summed: the sums of more take too long. */
@@ -43,6 +51,7 @@ export function serveReport<R extends Row>(
     asked = (query) => query,
     meant = (conditions) => conditions,
     file,
+    moments = [],
     figures,
   }: Report<R>,
 ): void {
@@ -69,8 +78,13 @@ export function serveReport<R extends Row>(
 
   const rowsOf = (request: FastifyRequest) => {
     const { where, selection, named } = wishOf(request);
+    const zone = zoneIn(request);
+    const timed = (row: R) => {
+      const times = moments.map((field) => [field, row[field] && onClock(String(row[field]), zone)]);
+      return { ...named(row), ...Object.fromEntries(times) };
+    };
     return (function* () {
-      for (const row of table.each(where, selection)) yield named(row);
+      for (const row of table.each(where, selection)) yield timed(row);
     })();
   };
   serveCsvExport(service, path, file, rowsOf, { tellsResellerMore: forReseller.length > 0 });
@@ -78,7 +92,9 @@ export function serveReport<R extends Row>(
   if (figures)
     http.get(`${path}/figures`, (request) => {
       const { where } = wishOf(request);
-      return table.count(where) > MOST_SUMMED ? [] : table.totals(figures, where);
+      const { dayOf, ...sums } = figures;
+      const days = dayOf && { of: dayOf, zone: zoneIn(request) };
+      return table.count(where) > MOST_SUMMED ? [] : table.totals({ ...sums, ...(days && { days }) }, where);
     });
 }
 

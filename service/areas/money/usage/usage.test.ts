@@ -203,6 +203,32 @@ test('reports show a company its own, follow links by whole ids, and export what
   expect(lines.slice(1).map((line) => line.split('","')[14])).toEqual(names);
 });
 
+test('a day is a day where its reader lives: in the list, the file and the chart, also when clocks change', async () => {
+  const { tables, newId, files } = service;
+  const marta = await administrator('marta@northlight.example');
+  const like = tables.charges.last({ organization_id: 1 })!;
+  // In New York the first of November had 25 hours.
+  const times = ['2026-11-01T03:59', '2026-11-01T04:00', '2026-11-02T04:59', '2026-11-02T05:00'];
+  for (const time of times)
+    tables.charges.put({ ...like, id: newId(), name: 'Late', conference_call_end_time: `${time}:00.000Z` });
+  const day = encodeURIComponent('November 1, 2026 EST');
+  const range = `conference_call_end_time[start_range]=${day}&conference_call_end_time[end_range]=${day}`;
+  const all = '/minute_usage_summaries?usage_summaries[name]=late&time_zone=America/New_York';
+  const daysOf = async (path: string) =>
+    (await marta.get(path)).body.map((row: { day: string; count: number }) => [row.day, row.count]);
+  expect(await daysOf(all.replace('?', '/figures?'))).toEqual([
+    ['2026-10-31', 1],
+    ['2026-11-01', 2],
+    ['2026-11-02', 1],
+  ]);
+  expect((await marta.get(`${all}&${range}`)).body).toHaveLength(2);
+  const { body: made } = await marta.post(`${all.replace('?', '/export_csv?')}&${range}`, {});
+  await expect.poll(() => tables.csvExports.get(made.id)?.status).toBe('completed');
+  const file = readFileSync(files.path(tables.csvExports.get(made.id)!.storage_key), 'utf8');
+  expect(file.match(/2026-11-0[^"]*/g)).toEqual(['2026-11-01T00:00:00-04:00', '2026-11-01T23:59:00-05:00']);
+  tables.charges.remove({ name: 'Late' });
+});
+
 test('sums of all companies are for the reseller, and agree with the charges', async () => {
   const [marta, priya] = await Promise.all(
     ['marta@northlight.example', 'priya@velmora.example'].map(administrator),

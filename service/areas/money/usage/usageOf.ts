@@ -82,7 +82,7 @@ export function usageOf(
     .map((one) => one.end_time)
     .sort()
     .at(-1)!;
-  const [day, month] = [end_time.slice(0, 10), end_time.slice(0, 7)];
+  const month = end_time.slice(0, 7);
   const { id: organizer_id, organization_id, person } = host;
   const billed = { billing_account_invoice_id: null, account_transaction_id: null };
   const calls: Call[] = [];
@@ -103,7 +103,6 @@ export function usageOf(
       name: person.name,
       email: person.email,
       conference_call_end_time: end_time,
-      day,
       month,
       grouped_billing_id: rate?.grouped_billing_id ?? null,
       billing_group: rate?.name ?? null,
@@ -163,7 +162,6 @@ export function usageOf(
     peak_participants: peakOf(attended),
     start_time,
     end_time,
-    day,
     duration_in_minutes: lengthOf(all),
     total_minutes: charges.reduce((sum, { minutes }) => sum + minutes, 0),
     chargeable_minutes: charges.reduce((sum, { chargeable_minutes }) => sum + chargeable_minutes, 0),

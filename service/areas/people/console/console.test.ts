@@ -88,6 +88,9 @@ test.each(['/test/rows', '/test/table'])(
     expect(await ids('name=%25_')).toEqual([[4], '1']);
     expect(await ids('name=&made_at=&unknown=7')).toEqual([[1, 2, 3, 4], '4']);
     expect(await ids(days('January 31, 2027 EST', 'February 1, 2027 EST'))).toEqual([[2, 3], '2']);
+    // where it is the last of January already
+    const inSydney = `${days('January 31, 2027 GMT+11', 'January 31, 2027 GMT+11')}&time_zone=Australia/Sydney`;
+    expect(await ids(inSydney)).toEqual([[1, 2], '2']);
     expect(await ids(`${days('no day', 'February 1, 2027 GMT+2')}&people[email]=berg`)).toEqual([
       [1, 3],
       '2',

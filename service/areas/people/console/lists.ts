@@ -1,4 +1,6 @@
 import type { FastifyReply, FastifyRequest } from 'fastify';
+import { startOfDay } from '../../../ground/clocks';
+import { isTimeZone } from '../../../ground/isTimeZone';
 import { paged } from '../../../ground/paged';
 import type { Row, Selection, Where } from '../../../ground/Table';
 
@@ -20,13 +22,14 @@ interface Wish<R> {
   readonly below?: string;
 }
 
-const DAY = 24 * 3600 * 1000;
-
-/** "January 31, 2027 EST" is that day, whatever the zone is called: the console's tables show times in GMT. */
-function dayIn(text: unknown, after = 0): string | undefined {
-  const day = Date.parse(`${String(text ?? '').replace(/ \S+$/, '')} GMT`);
-  return Number.isNaN(day) ? undefined : new Date(day + after).toISOString();
+/** The time zone in which a table shows its times, and means its days. Those that name none show them in GMT. */
+export function zoneIn({ query }: Pick<FastifyRequest, 'query'>): string {
+  const { time_zone } = Object(query) as Record<string, unknown>;
+  return typeof time_zone === 'string' && isTimeZone(time_zone) ? time_zone : 'UTC';
 }
+
+/** "January 31, 2027 EST" is that day. Its zone isn't read: three letters name several, or none. */
+const withoutZone = (text: unknown) => String(text ?? '').replace(/ \S+$/, '');
 
 /** "people[email]" is one column's name, though a query nests it. */
 const valueAt = (query: unknown, id: string) =>
@@ -39,6 +42,7 @@ const fieldOf = <R>(column: Columns<R>[string]) => (typeof column === 'string' ?
 
 /** The filters and the order that a table of the console asks for. What is no column counts for nothing. */
 function wishesIn<R>({ query }: Pick<FastifyRequest, 'query'>, columns: Columns<R>) {
+  const zone = zoneIn({ query });
   const filters = Object.entries(columns).flatMap(([id, column]): Wish<R>[] => {
     const field = fieldOf(column);
     const value = valueAt(query, id);
@@ -48,7 +52,10 @@ function wishesIn<R>({ query }: Pick<FastifyRequest, 'query'>, columns: Columns<
       return [typeof column === 'string' ? { field, has: text } : { field, is: text }];
     }
     const { start_range, end_range } = Object(value) as Record<string, unknown>;
-    const [from, below] = [dayIn(start_range), dayIn(end_range, DAY)];
+    const [from, below] = [
+      startOfDay(withoutZone(start_range), zone),
+      startOfDay(withoutZone(end_range), zone, 1),
+    ];
     return from || below ? [{ field, ...(from && { from }), ...(below && { below }) }] : [];
   });
   const rules: unknown[] = Object.values(Object((query as Record<string, unknown>).sorted));

@@ -1,6 +1,7 @@
 import { fromAbsolute } from '@internationalized/date';
 import { groupBy, memoize } from 'es-toolkit';
 import ICAL from 'ical.js';
+import { type ClockChange, clockChanges } from '../../../ground/clocks';
 
 const MINUTE_MS = 60_000;
 const DAY_MS = 24 * 60 * MINUTE_MS;
@@ -9,34 +10,8 @@ const WEEK_MS = 7 * DAY_MS;
 const YEARS = 10;
 const DAYS = ['SU', 'MO', 'TU', 'WE', 'TH', 'FR', 'SA'];
 
-/** A moment at which clocks change, with how far they are ahead of UTC before and after it. */
-interface Change {
-  at: number;
-  from: number;
-  to: number;
-}
-
-function changesIn(timeZone: string, first: number, last: number): Change[] {
-  const offsetAt = (instant: number) => fromAbsolute(instant, timeZone).offset;
-  const changes: Change[] = [];
-  let from = offsetAt(first);
-  for (let week = first; week < last; week += WEEK_MS) {
-    const to = offsetAt(week + WEEK_MS);
-    if (to === from) continue;
-    let [before, at] = [week, week + WEEK_MS];
-    while (at - before > MINUTE_MS) {
-      const middle = before + Math.floor((at - before) / 2 / MINUTE_MS) * MINUTE_MS;
-      if (offsetAt(middle) === from) before = middle;
-      else at = middle;
-    }
-    changes.push({ at, from, to });
-    from = to;
-  }
-  return changes;
-}
-
 /** "The last Sunday in March": what holds for such a change in all the years. */
-function ruleOf(changes: readonly Change[]): string | undefined {
+function ruleOf(changes: readonly ClockChange[]): string | undefined {
   const clocks = changes.map(({ at, from }) => new Date(at + from));
   const isSame = (read: (clock: Date) => number) => new Set(clocks.map(read)).size === 1;
   const nth = (clock: Date) => Math.ceil(clock.getUTCDate() / 7);
@@ -65,10 +40,10 @@ const offsetText = (offset: number) => `${offset < 0 ? '-' : '+'}${compact(Math.
 export const calendarZone = memoize((key: string): ICAL.Timezone => {
   const [timeZone = '', year] = key.split(' ');
   const first = Date.UTC(Number(year) - 1, 0, 1);
-  const changes = changesIn(timeZone, first, Date.UTC(Number(year) - 1 + YEARS, 0, 1));
+  const changes = clockChanges(timeZone, first, Date.UTC(Number(year) - 1 + YEARS, 0, 1));
   const { offset } = fromAbsolute(first, timeZone);
   const usual = Math.min(offset, ...changes.map(({ to }) => to));
-  const part = ({ at, from, to }: Change, rule?: string) => {
+  const part = ({ at, from, to }: ClockChange, rule?: string) => {
     const name = to > usual ? 'DAYLIGHT' : 'STANDARD';
     return [
       `BEGIN:${name}`,

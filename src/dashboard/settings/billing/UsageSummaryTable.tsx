@@ -8,6 +8,7 @@ import {
   type UsageSummary,
 } from '@/billing/usage';
 import { useStore } from '@/core/dispatcher';
+import { localDay } from '@/core/formats/localDay';
 import type { Failure } from '@/core/requests';
 import { DateField } from '@/ui/dates/DateField';
 import { FetchFailed } from '@/ui/error/FetchFailed';
@@ -30,8 +31,8 @@ const written = (day: string) => words.format(new Date(`${day}T00:00:00Z`));
 export function UsageSummaryTable({ cycle }: { cycle: Cycle | undefined }) {
   const say = useMessage();
   const plans = useCountedPlans();
-  const today = isoDay(Date.now());
-  const yearAgo = isoDay(Date.now() - 365 * 24 * 3600_000);
+  const today = localDay();
+  const yearAgo = localDay(Date.now() - 365 * 24 * 3600_000);
   const whole: Range = cycle
     ? { start: isoDay(cycle.start), end: isoDay(cycle.end) }
     : { start: `${today.slice(0, 7)}-01`, end: today };
