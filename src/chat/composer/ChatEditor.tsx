@@ -91,13 +91,15 @@ export function ChatEditor({ ref, placeholder, draft, hideToolbar = true, ...pro
     injectCSS: false,
     shouldRerenderOnTransaction: false,
     editorProps: {
-      attributes: {
+      attributes: () => ({
         id: 'input',
         role: 'textbox',
         'aria-multiline': 'true',
         'aria-label': say('chat.enter_message'),
+        // who will read it, also where something is written already
+        ...(hint.current !== say('chat.enter_message') && { 'aria-description': hint.current }),
         class: 'fs-exclude',
-      },
+      }),
       handleKeyDown: (_, event) => press(event),
       // Words out of an office program bring their own picture along, which nobody wants.
       handlePaste: (_, { clipboardData }) => !clipboardData?.getData('text/plain') && take(clipboardData),

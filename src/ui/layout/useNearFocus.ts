@@ -2,6 +2,9 @@ import { useEffect } from 'react';
 import { ready, startOfScreen } from './startOfScreen';
 
 const DIALOGS = '[role="dialog"], [role="alertdialog"]';
+/** The next press of the space bar would turn them, before anybody has read what they are. */
+const CHOICES = '[type="checkbox"], [type="radio"], [role="switch"]';
+const NAMED_PARTS = `${DIALOGS}, section[aria-labelledby]`;
 const STOPS = 'a[href], button, input, select, textarea, [tabindex], [contenteditable]';
 /** Whatever closes puts the focus back by itself within this time. */
 const OTHERS_MS = 60;
@@ -30,9 +33,9 @@ function nearest(place: Element, around: Element): HTMLElement | undefined {
   return stopsIn(place)[0] ?? (before || next) ?? stops.at(-1);
 }
 
-/** Where the next step of a dialog begins: a screen reader says its heading. */
-const startOfDialog = (dialog: Element): HTMLElement =>
-  ready(document.getElementById(dialog.getAttribute('aria-labelledby') ?? '') ?? (dialog as HTMLElement));
+/** Where a dialog or a part of the page begins: a screen reader says its heading. */
+const startOf = (part: Element): HTMLElement =>
+  ready(document.getElementById(part.getAttribute('aria-labelledby') ?? '') ?? (part as HTMLElement));
 
 const isLost = () => document.activeElement === document.body;
 const isThere = (place: Element) => place.isConnected && place.checkVisibility();
@@ -61,7 +64,7 @@ export function useNearFocus(): void {
       page = window.location.pathname;
       if (!dialog) return;
       clearTimeout(timer);
-      timer = setTimeout(() => startOfDialog(dialog).focus({ preventScroll: true }));
+      timer = setTimeout(() => startOf(dialog).focus({ preventScroll: true }));
     };
     const notice = ({ type }: Event) => {
       isByKeys = type === 'keydown';
@@ -86,8 +89,10 @@ export function useNearFocus(): void {
         // what opened a menu takes the focus back itself, but a busy page may do so late
         const opener = place === before[0] && place instanceof HTMLElement && place;
         // where a dialog has other content now, its first stop would close it
-        const dialog = place.matches(DIALOGS) && startOfDialog(place);
-        (opener || dialog || nearest(place, around))?.focus({ preventScroll: true });
+        const dialog = place.matches(DIALOGS) && startOf(place);
+        const next = opener || dialog || nearest(place, around);
+        const part = next?.matches(CHOICES) && next.closest(NAMED_PARTS);
+        (part ? startOf(part) : next)?.focus({ preventScroll: true });
       }, OTHERS_MS);
     };
     window.addEventListener('keydown', notice, true);

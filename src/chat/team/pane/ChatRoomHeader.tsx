@@ -10,33 +10,33 @@ import { NotificationsWarning } from './NotificationsWarning';
 import { SidebarToggle } from './SidebarToggle';
 import { StartMeetingButton } from './StartMeetingButton';
 
-/** A channel's name opens what can be changed about it. */
-function RoomLabel({ room }: { room: ChatRoom }) {
+/** The room's name, which names the window too; a channel's opens what can be changed about it. */
+export function ChatRoomHeader({ room }: { room: ChatRoom }) {
   const say = useMessage();
   const { id } = useAccount();
   const own = useOwnRoomName();
-  if (!room.slug) return chatRooms.getListOfNames(room.accounts, id, own);
-  return (
-    <button
-      type="button"
-      className="talk__name"
-      title={say('chat.tab.edit_channel')}
-      onClick={() => ModalActions.show(<EditChannelModal channel={room} />)}
-    >
-      <span># {room.slug}</span>
-      <Icon name="chevron-down" size="small" />
-    </button>
-  );
-}
-
-export function ChatRoomHeader({ room }: { room: ChatRoom }) {
+  const { slug, accounts, description } = room;
+  const name = slug ? `# ${slug}` : chatRooms.getListOfNames(accounts, id, own);
   return (
     <header className="talk__head">
+      <title>{name}</title>
       <SidebarToggle />
       <h1 className="title fs-exclude">
-        <RoomLabel room={room} />
+        {slug ? (
+          <button
+            type="button"
+            className="talk__name"
+            title={say('chat.tab.edit_channel')}
+            onClick={() => ModalActions.show(<EditChannelModal channel={room} />)}
+          >
+            <span>{name}</span>
+            <Icon name="chevron-down" size="small" />
+          </button>
+        ) : (
+          name
+        )}
       </h1>
-      <p className="talk__about small quiet">{room.description}</p>
+      <p className="talk__about small quiet">{description}</p>
       <NotificationsWarning />
       <StartMeetingButton room={room} />
     </header>

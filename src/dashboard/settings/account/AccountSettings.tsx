@@ -52,6 +52,11 @@ export function AccountSettings() {
     setComma(usual.md_y_comma);
   }
 
+  // No other language puts the month first; who has chosen that sees it, and can change it.
+  const dateFormats = DATE_FORMATS.filter(
+    (style) => language === 'en' || style.md_format !== 'M D' || style.md_format === md_format,
+  );
+
   const save = () =>
     AccountActions.update({
       language,
@@ -121,7 +126,7 @@ export function AccountSettings() {
         <legend className="strong">
           <Text id="settings.account_settings.date_format" />
         </legend>
-        {DATE_FORMATS.map((style) => (
+        {dateFormats.map((style) => (
           <Radio
             key={style.md_format}
             name="date"
