@@ -77,3 +77,27 @@ it('leads back to what opened a menu, and else to what is next', () => {
   cleanup();
   expect(lose('Message', 'Let in', { isMenuOpen: false, isAsked: true })).toBe('Message');
 });
+
+function Poll({ isOver }: { isOver: boolean }) {
+  useNearFocus();
+  return (
+    <main>
+      <section aria-labelledby="question">
+        <h3 id="question">Lunch?</h3>
+        <input type="checkbox" aria-label="Everyone sees the results" />
+        {!isOver && <button type="button">End poll</button>}
+      </section>
+    </main>
+  );
+}
+
+it('leads to no choice, which the next press would turn, but to the heading of its part', () => {
+  const { rerender } = render(<Poll isOver={false} />);
+  const end = screen.getByRole('button');
+  act(() => end.focus());
+  fireEvent.keyDown(end, { key: 'Enter' });
+  act(() => end.blur());
+  rerender(<Poll isOver />);
+  act(() => vi.runAllTimers());
+  expect(document.activeElement?.textContent).toBe('Lunch?');
+});
