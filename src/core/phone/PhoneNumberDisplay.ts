@@ -7,7 +7,8 @@ interface Caller {
   readonly e164_ani?: string | null;
 }
 
-const HIDDEN = 4;
+/** Without its last four digits, as the service also gives it to those who mayn't see it whole. */
+export const hideNumber = (number: string): string => number.replace(/\d(?=(?:[^\d*]*[\d*]){0,3}$)/g, '*');
 
 /**
  * How a caller's number is shown, everywhere at once. What the numbers of all countries look like (29 kB, gzipped)
@@ -31,12 +32,17 @@ class Callers extends Emitter<{ CHANGE: [] }> {
     return this.#loading;
   };
 
+  /** What hidden digits are doesn't matter: the country and the area stand before them. */
   parse = (number: string) => {
     if (!this.#numbers) void this.load();
-    return this.#numbers?.parsePhoneNumber(number);
+    return this.#numbers?.parsePhoneNumber(number.replaceAll('*', '0'));
   };
 
-  formatPhoneNumber = (e164: string): string => this.parse(e164)?.formatNational() ?? e164;
+  formatPhoneNumber = (e164: string): string => {
+    const shown = this.parse(e164)?.formatNational();
+    if (!shown) return e164;
+    return e164.endsWith('*') ? hideNumber(shown) : shown;
+  };
 
   formatInternationalPhoneNumber = (number: string, country?: string | null): string => {
     if (!this.#numbers) void this.load();
@@ -46,8 +52,7 @@ class Callers extends Emitter<{ CHANGE: [] }> {
   /** Callers without a name of their own go by their number, whole (`full`) for moderators only. */
   displayCallerIdByRole = ({ isPhone, name, e164_ani: number }: Caller, full: boolean): string => {
     if (!isPhone || !number || name !== number) return name ?? '';
-    const shown = this.formatPhoneNumber(number);
-    return full ? shown : shown.slice(0, -HIDDEN) + '*'.repeat(HIDDEN);
+    return this.formatPhoneNumber(full ? number : hideNumber(number));
   };
 }
 

@@ -24,15 +24,31 @@ describe('PhoneNumberUtils', () => {
   });
 });
 
-it('shows whole numbers to moderators alone', async () => {
-  const caller = { isPhone: true, name: '+12133734253', e164_ani: '+12133734253' };
+it('shows whole numbers to moderators alone, and lets others tell callers apart', async () => {
+  const caller = (number: string) => ({ isPhone: true, name: number, e164_ani: number });
   const show = PhoneNumberDisplay.displayCallerIdByRole;
   // before the numbers' looks have come, too
-  expect([show(caller, true), show(caller, false)]).toEqual(['+12133734253', '+1213373****']);
-  await PhoneNumberDisplay.load();
-  expect([show(caller, true), show(caller, false), show({ ...caller, name: 'Ada' }, false)]).toEqual([
-    '(213) 373-4253',
-    '(213) 373-****',
-    'Ada',
+  expect([true, false].map((full) => show(caller('+12133734253'), full))).toEqual([
+    '+12133734253',
+    '+1213373****',
   ]);
+  await PhoneNumberDisplay.load();
+  const shown = [
+    '+12133734253',
+    '+1213373****',
+    '+4930123456',
+    '+493012****',
+    '+33123456789',
+    '+3312345****',
+  ];
+  expect(shown.map((number) => show(caller(number), false))).toEqual([
+    '(213) 373-****',
+    '(213) 373-****',
+    '030 12****',
+    '030 12****',
+    '01 23 45 ** **',
+    '01 23 45 ** **',
+  ]);
+  expect(show(caller('+12133734253'), true)).toBe('(213) 373-4253');
+  expect(show({ ...caller('+12133734253'), name: 'Ada' }, false)).toBe('Ada');
 });

@@ -1,4 +1,4 @@
-import { PhoneNumberDisplay } from '@/core/phone/PhoneNumberDisplay';
+import { hideNumber, PhoneNumberDisplay } from '@/core/phone/PhoneNumberDisplay';
 import type { IconName } from '../icon/Icon';
 
 const COLORS = [
@@ -21,7 +21,6 @@ const COLORS = [
 ] as const;
 
 const PLACEHOLDER = '/images/dashboard/empty_profile_thumb.png';
-const HIDDEN = '****';
 
 const answers: Record<string, { icon: IconName; className: string }> = {
   attending: { icon: 'check', className: 'text-success' },
@@ -37,8 +36,8 @@ const placeOf = (key: string) => {
 };
 
 const phoneInitials = (name: string, phone: string) => {
-  const shown = PhoneNumberDisplay.formatPhoneNumber(phone);
-  if (![shown, phone, shown.slice(0, -HIDDEN.length) + HIDDEN].includes(name)) return '';
+  const { formatPhoneNumber } = PhoneNumberDisplay;
+  if (![phone, formatPhoneNumber(phone), formatPhoneNumber(hideNumber(phone))].includes(name)) return '';
   const number = PhoneNumberDisplay.parse(phone);
   if (!number) return '';
   const isNorthAmerican = number.country === 'US' || number.country === 'CA';

@@ -11,6 +11,7 @@ describe('what stands for a person without a picture', () => {
     [' Ann', undefined, 'A'],
     ['', undefined, 'UC'],
     ['(415) 555-****', '+14155550112', '415'],
+    ['+1415555****', '+1415555****', '415'],
     ['+442055500171', '+442055500171', '+44'],
     ['Kwame Boateng', '+442055500171', 'KB'],
   ])('%j with number %j is %s', (name, phone, initials) =>

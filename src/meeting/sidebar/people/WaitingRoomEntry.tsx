@@ -1,3 +1,5 @@
+import { useStore } from '@/core/dispatcher';
+import { PhoneNumberDisplay } from '@/core/phone/PhoneNumberDisplay';
 import { meetOneOnOne } from '@/meeting/breakout/meetOneOnOne';
 import { letIn, turnAway, useCommand, writeToParticipant } from '@/meeting/commands';
 import type { ParticipantRecord } from '@/meeting/state';
@@ -9,7 +11,10 @@ import { CommandLink } from './CommandLink';
 
 /** A person at the door, with the answers that they can get. */
 export function WaitingRoomEntry({ participant }: { participant: ParticipantRecord }) {
-  const { id, name, picture_url, e164_ani } = participant;
+  const { id, picture_url, e164_ani } = participant;
+  const name = useStore(PhoneNumberDisplay, () =>
+    PhoneNumberDisplay.displayCallerIdByRole(participant, true),
+  );
   const allow = useCommand(letIn, id);
   return (
     <>
