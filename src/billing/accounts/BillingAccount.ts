@@ -1,5 +1,5 @@
 import { errorReporter, messageOf } from '@/core/errors';
-import { isRequestError, type Outcome, refusalOf } from '@/core/requests';
+import { isRequestError, type Outcome, refusalOf, refusalText } from '@/core/requests';
 import {
   type RecordId,
   ResourceActions,
@@ -41,7 +41,7 @@ class Api extends ResourceApi<'BILLING_ACCOUNT'> {
         const message = messageOf(error);
         if (!isRequestError(error, 422) && message !== BILLED_ALREADY)
           errorReporter.sendError(`${PATH}#update`, error);
-        this.ServerActions.updateError(message);
+        this.ServerActions.updateError(message === BILLED_ALREADY ? message : refusalText(error));
       },
     });
   }

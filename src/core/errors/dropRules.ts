@@ -20,7 +20,7 @@ const NOISE = [
   /^The Internet connection appears to be offline\.$/,
   /The operation couldn.t be completed. Software caused connection abort/,
   /^Object Not Found Matching Id:/,
-  // parts of the client that a lost connection kept away, or that a page still asked for while it was left
+  // parts of the client that a lost connection kept away
   /^(Failed to fetch|error loading) dynamically imported module/,
   /^Importing a module script failed/,
   /^Unable to preload CSS/,

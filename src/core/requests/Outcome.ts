@@ -1,3 +1,4 @@
+import { messageOf } from '@/core/errors/messageOf';
 import { RequestError } from './RequestError';
 
 /**
@@ -26,16 +27,19 @@ export interface RequestPhases<T> {
 /** A request that came too slowly, or one of too many: the service never looked at what it asks. */
 const NOT_LOOKED_AT = [408, 429];
 
+const isTurnedDown = (error: unknown): error is RequestError =>
+  error instanceof RequestError && error.status >= 400 && error.status < 500;
+
 /** The service looked and said no, as against not having been reached or having failed. */
 export const isRefusal = (error: unknown): error is RequestError =>
-  error instanceof RequestError &&
-  error.status >= 400 &&
-  error.status < 500 &&
-  !NOT_LOOKED_AT.includes(error.status);
+  isTurnedDown(error) && !NOT_LOOKED_AT.includes(error.status);
 
 /** The service's own words where it refused. What it says of its own failures would tell people nothing. */
 export const refusalOf = (error: unknown): Failure =>
-  isRefusal(error) && error.isWorded ? error : 'errors.generic_error';
+  isTurnedDown(error) && error.isWorded ? error : 'errors.generic_error';
+
+/** The same where a text is wanted: what the service said, or the id of ours. Never a browser's or a proxy's words. */
+export const refusalText = (error: unknown): string => messageOf(refusalOf(error));
 
 /**
  * The life of every request: starting, succeed or fail, done. It never rejects for what the service said:

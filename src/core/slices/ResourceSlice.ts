@@ -1,8 +1,8 @@
 import { createAsyncThunk } from '@reduxjs/toolkit';
 import { type Draft, produce } from 'immer';
-import { isIgnoredError } from '@/core/errors';
+import { HttpStatus } from '@/core/constants';
 import { idOf, listOf, putRecords, recordsOf } from '@/core/records';
-import { type Outcome, QueryString } from '@/core/requests';
+import { isRequestError, type Outcome, QueryString, refusalText } from '@/core/requests';
 import type { MessageDescriptor, RequestKind } from './RequestState';
 import type { ResourceSliceState } from './ResourceSliceState';
 import { type RecordsArgument, SliceApi } from './SliceApi';
@@ -244,10 +244,10 @@ export class ResourceSlice<T extends object> extends SliceSelectors<T> {
     return undefined;
   }
   getErrorMessage(error: unknown): MessageDescriptor {
-    const { name, status, message } = (error ?? {}) as { name?: string; status?: number; message?: string };
-    if (name === 'RequestError' && status === 401) return { id: 'errors.unauthorized' };
-    // The browser's own words for being offline tell people nothing.
-    return { id: (!isIgnoredError(error) && message) || GENERIC };
+    if (error instanceof ValidationError) return { id: error.message };
+    return {
+      id: isRequestError(error, HttpStatus.UNAUTHORIZED) ? 'errors.unauthorized' : refusalText(error),
+    };
   }
 
   #thunk<Arg>(kind: RequestKind, send: (arg: Arg) => Promise<unknown>) {

@@ -1,7 +1,7 @@
 import { createSlice } from '@reduxjs/toolkit';
 import { describe, expect, it, vi } from 'vitest';
 import { Dispatcher } from '@/core/dispatcher';
-import type { RequestHelper } from '@/core/requests';
+import { RequestError, type RequestHelper } from '@/core/requests';
 import { joinSliceStore, ResourceSlice, SliceApi, type SliceInput, sliceStore } from './index';
 
 interface Leaf {
@@ -30,8 +30,8 @@ class LeafSlice extends ResourceSlice<Leaf> {
 }
 
 const leaf = (id: number | string, name?: string): Leaf => ({ id, ...(name && { name }) });
-const error = (status: number, message = 'no') =>
-  Object.assign(new Error(message), { name: 'RequestError', status });
+const error = (status: number, message = 'no', isWorded = true) =>
+  new RequestError(message, status, undefined, isWorded);
 
 /** Answers wait until `settle` sends them, in the order of the requests. */
 function setUp(options = {}) {
@@ -87,7 +87,8 @@ describe('ResourceSlice', () => {
       [error(401), 'errors.unauthorized'],
       [error(422, 'Name is taken'), 'Name is taken'],
       [new Error(''), 'errors.generic_error'],
-      [new TypeError('Failed to fetch'), 'errors.generic_error'],
+      [new TypeError('NetworkError when attempting to fetch resource.'), 'errors.generic_error'],
+      [error(502, '502 Bad Gateway', false), 'errors.generic_error'],
     ];
     for (const [failure, id] of failures) {
       void sliceStore.dispatch(slice.fetch());

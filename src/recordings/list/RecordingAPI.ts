@@ -1,7 +1,7 @@
 import { RecordingUploadState } from '@/core/constants/recordings';
 import { dispatch } from '@/core/dispatcher';
 import { sendError } from '@/core/errors';
-import { deleteOnce, isRequestError, RequestHelper, settle } from '@/core/requests';
+import { deleteOnce, isRefusal, isRequestError, RequestHelper, settle } from '@/core/requests';
 import { ResourceServerActions } from '@/core/resources';
 import { RecordingsChannel, RecordingUploadChannel } from './channels';
 import type { Recording } from './Recording';
@@ -106,7 +106,7 @@ export const RecordingAPI = {
       try {
         await uploadFile(conferenceCallId, file, index);
       } catch (error) {
-        const refusal = isRequestError(error) && error.isWorded ? error.message : null;
+        const refusal = isRefusal(error) && error.isWorded ? error.message : null;
         report({ state: RecordingUploadState.FAILED, refusal });
         return files.slice(index);
       }

@@ -4,10 +4,6 @@ import { type Failure, RequestError } from '@/core/requests';
 /** The HTTP status of a refused request; nothing when no answer came. */
 export const statusOf = (error: unknown) => (error instanceof RequestError ? error.status : undefined);
 
-/** What a person reads: the service's own words, or a text's id when no answer came. */
-export const reasonOf = (error: unknown) =>
-  error instanceof RequestError ? error.message : 'errors.generic_error';
-
 /** What a person reads about a failure that is also reported; `expected` statuses are answers, no faults. */
 export const reported =
   (operation: string, reason: Failure | ((error: unknown) => Failure), expected: readonly number[] = []) =>

@@ -1,10 +1,10 @@
 import { type ChatMode, ConferenceMode } from '@/core/constants';
 import { NativeShellHelpers } from '@/core/platform';
-import { type Outcome, RequestHelper, refusalOf, settle } from '@/core/requests';
+import { type Outcome, RequestHelper, refusalOf, refusalText, settle } from '@/core/requests';
 import type { AccountRecord, ConferenceCallSettings } from './AccountRecord';
 import { AccountServerActions } from './AccountServerActions';
 import { Account } from './AccountStore';
-import { reasonOf, reported, statusOf } from './failure';
+import { reported, statusOf } from './failure';
 import { leaving } from './leaving';
 import { phasesOf } from './phasesOf';
 
@@ -97,7 +97,7 @@ export const settingsRequests = {
       {
         // An administrator is shown around the new company first.
         succeed: (account) => enter(account, account.admin_role ? '?intro=true' : ''),
-        reason: reasonOf,
+        reason: refusalText,
         fail: AccountServerActions.createPasswordFailed,
       },
     ),
@@ -105,7 +105,7 @@ export const settingsRequests = {
   resetPasswordChange: ({ passwordConfirmation, ...link }: PasswordLink) =>
     settle(() => put('reset_password', { ...link, password_confirmation: passwordConfirmation }), {
       succeed: (account) => enter(account),
-      reason: reasonOf,
+      reason: refusalText,
       fail: AccountServerActions.resetPasswordChangeFailed,
     }),
 
@@ -135,7 +135,7 @@ export const settingsRequests = {
     settle(() => RequestHelper.putJSON<{ message: string }>('/account/password_change_zeq', { email }), {
       ...phasesOf('ACCOUNT_API_RESET_PASSWORD'),
       succeed: ({ message }) => AccountServerActions.resetPassword(message),
-      reason: reasonOf,
+      reason: refusalText,
       fail: AccountServerActions.resetPasswordFailed,
     }),
 
@@ -246,7 +246,7 @@ export const settingsRequests = {
     settle(() => RequestHelper.putJSON('/account/validate_public_username', { public_username }), {
       ...phasesOf('ACCOUNT_VALIDATE_PUBLIC_USERNAME'),
       succeed: AccountServerActions.validatePublicUsername,
-      reason: reported('validatePublicUsername', reasonOf, [422]),
+      reason: reported('validatePublicUsername', refusalText, [422]),
       fail: AccountServerActions.validatePublicUsernameError,
     }),
 

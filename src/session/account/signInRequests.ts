@@ -1,12 +1,12 @@
 import { HttpStatus, LocalKeys } from '@/core/constants';
 import { messageOf } from '@/core/errors';
 import { NativeShellHelpers, Platform } from '@/core/platform';
-import { isRefusal, QueryString, RequestHelper, settle } from '@/core/requests';
+import { isRefusal, QueryString, RequestHelper, refusalText, settle } from '@/core/requests';
 import { Analytics } from '@/session/analytics';
 import type { AccountRecord } from './AccountRecord';
 import { AccountServerActions } from './AccountServerActions';
 import type { AccountDomain, RedirectTarget } from './accountActionPayloads';
-import { reasonOf, reported, statusOf } from './failure';
+import { reported, statusOf } from './failure';
 import { leaving } from './leaving';
 import { phasesOf } from './phasesOf';
 
@@ -55,7 +55,7 @@ function leadingOn(form: string, place: RedirectTarget | false): string {
 }
 
 const backToLogin = (error: unknown) =>
-  RequestHelper.navigate(`/login?errors=${encodeURIComponent(messageOf(error))}`);
+  RequestHelper.navigate(`/login?errors=${encodeURIComponent(refusalText(error))}`);
 
 export const signInRequests = {
   get: () =>
@@ -187,7 +187,7 @@ export const signInRequests = {
         // What the caller asks next is nobody's: in this account's name it would be refused.
         else RequestHelper.setAccountId(undefined);
       },
-      reason: reasonOf,
+      reason: refusalText,
       fail(reason) {
         AccountServerActions.signOutFailed(reason);
         done();

@@ -51,7 +51,7 @@ class CompaniesApi extends ResourceApi<'ORGANIZATIONS'> {
     return settle(() => this.requests.put<OrganizationRecord>(this.pathOf(id), form), {
       ...phasesOf(kind === 'icon' ? 'UPLOADING_ICON_IMAGE' : 'UPLOADING_LOGO_IMAGE'),
       succeed: (organization) => this.ServerActions.updateSuccess(organization),
-      fail: (_, error) => this.ServerActions.updateError(messageOf(error)),
+      fail: (reason) => this.ServerActions.updateError(messageOf(reason)),
     });
   }
 
@@ -61,7 +61,7 @@ class CompaniesApi extends ResourceApi<'ORGANIZATIONS'> {
     return settle(() => this.requests.getJSON<{ subdomain: string }>(path, params), {
       ...this.#phasesOf('ORGANIZATION_API_GENERATE_SUBDOMAIN'),
       succeed: ({ subdomain }) => OrganizationsServerActions.generateSubdomain(subdomain),
-      fail: (_, error) => OrganizationsServerActions.generateSubdomainError(messageOf(error)),
+      fail: (reason) => OrganizationsServerActions.generateSubdomainError(messageOf(reason)),
     });
   }
 

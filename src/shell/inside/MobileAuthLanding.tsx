@@ -1,6 +1,6 @@
 import { useEffect, useRef } from 'react';
 import { Paths } from '@/core/constants';
-import { isRequestError, QueryString, RequestHelper } from '@/core/requests';
+import { QueryString, RequestHelper, refusalText } from '@/core/requests';
 import { pathInside } from '@/core/validation/pathInside';
 import { AccountActions } from '@/session/account';
 import { LoadingScreen } from '@/ui/loading/LoadingScreen';
@@ -24,9 +24,7 @@ async function signIn(say: Say): Promise<void> {
     await AccountActions.ssoLogin({ ...login, redirectUrl, mobileAuth: true });
   } catch (error) {
     // A new page: this one still shows the account that was signed out, and would lead to its meetings.
-    return RequestHelper.goToUrl(
-      loginWith(isRequestError(error) ? error.message : say('errors.generic_error')),
-    );
+    return RequestHelper.goToUrl(loginWith(refusalText(error)));
   }
   RequestHelper.goToUrl(safePlace(redirectUrl));
 }

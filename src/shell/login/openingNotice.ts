@@ -1,4 +1,4 @@
-import type { MessageId } from '@/locales';
+import { errorText, type MessageId } from '@/locales';
 import type { FormNotice } from '@/ui/form/GuidedForm';
 
 /** What other pages send people here with, the most telling first. */
@@ -15,7 +15,7 @@ export function openingNotice(search: string): FormNotice | undefined {
   const reason = REASONS.find(([key]) => query.get(key));
   if (reason) return { content: reason[1] };
   const errors = query.get('errors');
-  if (errors) return { content: { text: errors } };
+  if (errors) return { content: errorText(errors) };
   if (query.get('sessionExpired') || query.get('redirectTo'))
     return { content: 'login_page.alert.session_expired', type: 'warning' };
   return undefined;

@@ -1,7 +1,7 @@
 import type { CallSummaryTab } from '@/core/constants/recordings';
 import { dispatch } from '@/core/dispatcher';
-import { messageOf, sendError } from '@/core/errors';
-import { API_VERSION, deleteOnce, isRequestError, RequestHelper, settle } from '@/core/requests';
+import { sendError } from '@/core/errors';
+import { API_VERSION, deleteOnce, isRequestError, RequestHelper, refusalText, settle } from '@/core/requests';
 import type { ReceivedCallSummary } from './CallSummary';
 
 const requestType = 'CHANGE';
@@ -11,7 +11,7 @@ const statusOf = (error: unknown) => (isRequestError(error) ? error.status : und
 function reasonOf(error: unknown): string {
   const status = statusOf(error);
   if (status === 404) return 'call_summary.error.not_found';
-  return status === 401 ? messageOf(error) : 'callSummary.get.failed';
+  return status === 401 ? refusalText(error) : 'callSummary.get.failed';
 }
 
 const isRefusal = (error: unknown) => [401, 404].includes(statusOf(error) ?? 0);
