@@ -5,6 +5,7 @@ import { newParticipant } from '../areas/calls/meetings/Participant';
 import { type Attendance, attendancesOf, type PastMeeting } from '../areas/calls/meetings/PastMeeting';
 import type { Attended, Held } from '../areas/money/usage/usageOf';
 import type { Account } from '../areas/people/accounts/Account';
+import { publicNumber } from '../areas/people/accounts/DialInNumber';
 import { usualPlan } from '../areas/planning/scheduling/usualPlan';
 import type { Data } from '../ground/area';
 import { busyOn, isRoundDay, isWeekend, ROUND, ROUNDS } from './pastMeetings';
@@ -53,14 +54,14 @@ const TALKS: Readonly<Record<number, readonly (readonly [string, string, number]
     ['Renewal', 'Hosts, plan, and how they pay', 25],
   ],
 };
-/** Who calls in from outside, from where, to which number, and the group of that number. */
-const CALLERS: readonly [name: string, ani: string, dnis: string, group: number][] = [
-  ['Sven Holm', '+14155550177', '+14155550118', 1],
-  ['Print shop Dorner', '+493023125990', '+493023125142', 3],
-  ['Grace Adeyemi', '+12025550168', '+12025550143', 1],
-  ['(604) 555-0121', '+16045550121', '+14165550176', 1],
-  ['Elena Marchetti', '+442079460881', '+442079460142', 3],
-  ['(312) 555-0190', '+13125550190', '+18885550119', 2],
+/** Who calls in from outside, from where, and to which number. */
+const CALLERS: readonly [name: string, ani: string, dnis: string][] = [
+  ['Sven Holm', '+14155550177', '+14155550118'],
+  ['Print shop Dorner', '+493023125990', '+493023125142'],
+  ['Grace Adeyemi', '+12025550168', '+12025550143'],
+  ['(604) 555-0121', '+16045550121', '+14165550176'],
+  ['Elena Marchetti', '+442079460881', '+442079460142'],
+  ['(312) 555-0190', '+13125550190', '+18885550119'],
 ];
 
 /** The same number each time for the same place: a year that repeats nowhere, and needs no list. */
@@ -77,7 +78,11 @@ function howMany(ago: number, isSmall: boolean) {
 }
 
 /** A year of meetings up to yesterday, which nobody has to write down one by one. */
-function* yearOf(accounts: readonly Account[], now: number): Iterable<HeldByPeople> {
+function* yearOf(
+  accounts: readonly Account[],
+  groupOf: (number: string) => number | null,
+  now: number,
+): Iterable<HeldByPeople> {
   const { organization_id } = accounts[0]!;
   const talks = TALKS[organization_id] ?? TALKS[3]!;
   const isStudio = organization_id === 1;
@@ -118,12 +123,12 @@ function* yearOf(accounts: readonly Account[], now: number): Iterable<HeldByPeop
       });
       const attended: Attended[] = [
         ...people.map(({ person }, seat) => ({ ...time(seat), name: person.name })),
-        ...callers.map(([name, ani, dnis, grouped_billing_id], seat) => ({
+        ...callers.map(([name, ani, dnis], seat) => ({
           ...time(seat + 10),
           name: isStudio ? name : ani,
           ani,
           dnis,
-          grouped_billing_id,
+          grouped_billing_id: groupOf(dnis),
         })),
       ];
       const held = {
@@ -143,12 +148,17 @@ function* yearOf(accounts: readonly Account[], now: number): Iterable<HeldByPeop
 const years = new WeakMap<object, readonly HeldByPeople[]>();
 
 /** What the demo's companies have met about in a year, beside the meetings that are written down for themselves. */
-export function meetingsOfYear({ accounts }: Data): readonly HeldByPeople[] {
+export function meetingsOfYear({ accounts, dialInNumbers }: Data): readonly HeldByPeople[] {
   const held = years.get(accounts);
   if (held) return held;
   const now = Date.now();
   const companies = Object.values(groupBy(accounts, ({ organization_id }) => organization_id));
-  const year = companies.flatMap((people) => [...yearOf(people, now)]);
+  const groups = new Map(
+    dialInNumbers.map((number) => [publicNumber(number).number, number.grouped_billing_id ?? null]),
+  );
+  const year = companies.flatMap((people) => [
+    ...yearOf(people, (number) => groups.get(number) ?? null, now),
+  ]);
   years.set(accounts, year);
   return year;
 }

@@ -1,3 +1,5 @@
+import type { SubscriptionBillingGroup } from '@/billing/billing-groups';
+
 /** A telephone number by which people reach meetings, as the service sends it. */
 export interface ReceivedDialInNumber {
   /** `phone_number_info_id` in an account's primary numbers. */
@@ -36,6 +38,7 @@ export interface ReceivedDialInNumber {
 export interface DialInNumber extends ReceivedDialInNumber {
   /** Whether the number belongs to one company. */
   readonly organizationDedicated?: boolean;
-  /** What a minute costs by the subscription's billing group; without one the number is free. */
+  /** What calls to it are charged by, and what a minute costs; without either the number is free. */
+  readonly billingGroup?: SubscriptionBillingGroup | undefined;
   readonly rate?: number | string | null;
 }

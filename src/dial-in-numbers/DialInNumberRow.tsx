@@ -1,23 +1,13 @@
-import { dayjs } from '@/core/formats';
 import type { Message } from '@/locales';
 import { classes } from '@/ui/classes';
 import { Checkbox } from '@/ui/form/Checkbox';
-import { Text } from '@/ui/text';
+import { formatAmount } from '@/ui/money/amounts';
+import { Text, useIntl } from '@/ui/text';
 import { Tooltip } from '@/ui/tooltip/Tooltip';
 import type { DialInNumber } from './DialInNumber';
 import { PhoneNumberLink } from './PhoneNumberLink';
 
-export interface PremiumMinutes {
-  readonly minutesUsed?: number;
-  /** Minutes that the plan includes. */
-  readonly totalMinutes?: number;
-  /** Whether the included minutes are used up. */
-  readonly overage?: boolean;
-  /** The billing groups whose numbers they are for: all, when nothing is said. */
-  readonly includedGroups?: readonly (number | null)[];
-}
-
-type Props = PremiumMinutes & {
+type Props = {
   dialIn: DialInNumber;
   showPricing?: boolean;
   selectable?: boolean;
@@ -27,27 +17,24 @@ type Props = PremiumMinutes & {
   onRowClick?: (dialIn: DialInNumber) => void;
 };
 
-/** What a minute costs now, and why. Rates are in cents. */
-function priceOf(
-  { rate, grouped_billing_id = null }: DialInNumber,
-  minutes: PremiumMinutes,
-): { price: Message; why?: Message } {
+/** What a minute costs now, and why. */
+function priceOf({ rate, billingGroup }: DialInNumber, locale: string): { price: Message; why?: Message } {
   if (rate === null || rate === undefined || rate === 0 || rate === '')
     return { price: 'dial_in_picker.price.free' };
-  const { minutesUsed = 0, totalMinutes = 0, overage, includedGroups } = minutes;
-  const price = Number(rate).toLocaleString(dayjs.locale());
-  const cents: Message = { id: 'dial_in_picker.price.cent_per_caller', values: { price } };
-  if (totalMinutes === 0 || includedGroups?.includes(grouped_billing_id) === false)
-    return { price: cents, why: 'dial_in_picker.price.tooltip.not_included_in_the_bundle' };
-  const used: Message = {
-    id: 'dial_in_picker.price.tooltip.minutes_used',
-    values: { minutesUsed: String(minutesUsed), totalMinutes: String(totalMinutes) },
+  const { currency: code = 'usd', free_usage = 0, used = 0 } = billingGroup ?? {};
+  const amount = formatAmount(Number(rate), { locale, code, addedDecimalDigits: 1 });
+  const price: Message = { id: 'dial_in_picker.price.per_caller', values: { price: amount } };
+  if (free_usage === 0) return { price, why: 'dial_in_picker.price.tooltip.not_included_in_the_bundle' };
+  const [minutesUsed, totalMinutes] = [used, free_usage].map((minutes) => minutes.toLocaleString(locale));
+  return {
+    price: used < free_usage ? 'dial_in_picker.price.included' : price,
+    why: { id: 'dial_in_picker.price.tooltip.minutes_used', values: { minutesUsed, totalMinutes } },
   };
-  return { price: overage ? cents : 'dial_in_picker.price.included', why: used };
 }
 
-function Price({ dialIn, ...minutes }: PremiumMinutes & { dialIn: DialInNumber }) {
-  const { price, why } = priceOf(dialIn, minutes);
+function Price({ dialIn }: { dialIn: DialInNumber }) {
+  const { locale } = useIntl();
+  const { price, why } = priceOf(dialIn, locale);
   return (
     <Tooltip text={why} enableOnMobile>
       <span>
@@ -66,7 +53,6 @@ export function DialInNumberRow({
   onSelect,
   onUnselect,
   onRowClick,
-  ...minutes
 }: Props) {
   const { id, formatted_location_and_country: place, international_format, third_party_rate } = dialIn;
   return (
@@ -90,7 +76,7 @@ export function DialInNumberRow({
       </span>
       {showPricing && (
         <span className="dial-ins__price">
-          <Price dialIn={dialIn} {...minutes} />
+          <Price dialIn={dialIn} />
         </span>
       )}
     </div>

@@ -9,11 +9,11 @@ import { SearchInput } from '@/ui/form/SearchInput';
 import { VirtualList } from '@/ui/list/VirtualList';
 import { Text, useMessage } from '@/ui/text';
 import type { DialInNumber } from './DialInNumber';
-import { DialInNumberRow, type PremiumMinutes } from './DialInNumberRow';
+import { DialInNumberRow } from './DialInNumberRow';
 import { DialInNumbersStore } from './DialInNumbersStore';
 import './dial-in-number-table.css';
 
-type Props = PremiumMinutes & {
+type Props = {
   /** Whose numbers are listed: the account's, unless another list is meant. */
   store?: typeof DialInNumbersStore;
   initialSelectValue?: DialInNumberFilter;

@@ -1,6 +1,5 @@
 import type { ComponentProps } from 'react';
 import { DialInNumberTable } from './DialInNumberTable';
-import { usePlanMinutes } from './usePlanMinutes';
 
 type TableProps = ComponentProps<typeof DialInNumberTable>;
 type Props = Pick<
@@ -19,14 +18,12 @@ export function DialInNumbersPricingPanel({
   onUnselectNumber,
   ...table
 }: Props) {
-  const minutes = usePlanMinutes();
   return (
     <DialInNumberTable
       showPricing
       selectable={selectableNumbers}
       onSelect={onSelectNumber}
       onUnselect={onUnselectNumber}
-      {...minutes}
       {...table}
     />
   );

@@ -80,7 +80,9 @@ const groupKey = (id: unknown) => String(id ?? '');
 
 /** The telephone numbers by which people reach meetings: a meeting's or the account's own first, then the country's. */
 export class DialInNumbers extends ResourceListStore<NumberList, DialInNumberEvents, NumbersState> {
-  #rates: { of: readonly SubscriptionBillingGroup[]; byGroup: Map<string, DialInNumber['rate']> } | undefined;
+  #groups:
+    | { of: readonly SubscriptionBillingGroup[]; byId: Map<string, SubscriptionBillingGroup> }
+    | undefined;
 
   constructor(list: NumberList, dispatcher = Dispatcher) {
     super(list, { billingGroups: [] }, dispatcher);
@@ -123,21 +125,23 @@ export class DialInNumbers extends ResourceListStore<NumberList, DialInNumberEve
 
   protected override update(record: DialInNumber): DialInNumber {
     const { organization_id, site_domain_id, grouped_billing_id } = record;
+    const billingGroup = this.#groupOf(grouped_billing_id);
     return {
       ...record,
       organizationDedicated: (organization_id ?? null) !== null && !site_domain_id,
-      rate: this.#rateOf(grouped_billing_id),
+      billingGroup,
+      rate: billingGroup?.rate ?? null,
     };
   }
 
-  #rateOf(group: unknown): DialInNumber['rate'] {
+  #groupOf(id: unknown): SubscriptionBillingGroup | undefined {
     const { billingGroups } = this.state;
-    if (this.#rates?.of !== billingGroups) {
+    if (this.#groups?.of !== billingGroups) {
       // The first entry of a group counts.
-      const entries = billingGroups.map((one) => [groupKey(one.grouped_billing_id), one.rate] as const);
-      this.#rates = { of: billingGroups, byGroup: new Map(entries.reverse()) };
+      const entries = billingGroups.map((one) => [groupKey(one.grouped_billing_id), one] as const);
+      this.#groups = { of: billingGroups, byId: new Map(entries.reverse()) };
     }
-    return this.#rates.byGroup.get(groupKey(group)) ?? null;
+    return this.#groups.byId.get(groupKey(id));
   }
 
   /** Whether a number is in use, and listed: for everybody, or for a company's people. */

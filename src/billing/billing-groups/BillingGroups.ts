@@ -10,9 +10,14 @@ export interface SubscriptionBillingGroup {
   readonly message?: MessageId;
   /** The id by which dial-in numbers name the group. */
   readonly grouped_billing_id: number | null;
-  readonly subscription_id: number;
+  /** None in the list for hosts, who read what their company pays, by whichever subscription. */
+  readonly subscription_id: number | null;
+  /** In the smallest unit of the currency, with a fraction. */
   readonly rate: number | string | null;
+  readonly currency?: string;
+  /** How many minutes are included in a month, and how many of them all hosts of the company have used. */
   readonly free_usage: number;
+  readonly used?: number;
 }
 
 declare module '@/core/resources' {

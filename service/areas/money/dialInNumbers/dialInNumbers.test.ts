@@ -9,6 +9,35 @@ afterAll(() => service.close());
 
 const person = (username?: string) => Visitor.open(service, username);
 
+test('charges calls to a number by the price that its host reads in the list', async () => {
+  const { tables } = service;
+  // the brand's own people have no plan, and pay what is usual
+  for (const email of ['hanna@northlight.example', 'priya@velmora.example']) {
+    const host = await person(email);
+    const { organization_id } = service.data.accounts.find((account) => account.person.email === email)!;
+    const prices = new Map(
+      (await host.get('/subscription_billing_groups')).body.map((group: Record<string, unknown>) => [
+        group.grouped_billing_id,
+        group.rate,
+      ]),
+    );
+    const read = new Map(
+      (await host.get('/dial_in_numbers')).body.map((number: Record<string, unknown>) => [
+        number.number,
+        prices.get(number.grouped_billing_id) ?? null,
+      ]),
+    );
+    const called = tables.calls.find({ organization_id, dnis: { above: '' } });
+    const charged = called.map(({ dnis, minute_usage_id }) => [
+      dnis,
+      tables.charges.get(minute_usage_id)!.rate,
+    ]);
+    expect(charged.length).toBeGreaterThan(0);
+    expect(charged.filter(([number, rate]) => read.get(number) !== rate)).toEqual([]);
+    expect(new Set(read.values()).size).toBe(4);
+  }
+});
+
 test('offers thousands of numbers to everybody, but none that are hidden from them', async () => {
   const [guest, priya] = [await person(), await person('priya@velmora.example')];
   const list = async () => (await guest.get('/dial_in_numbers')).body as Record<string, unknown>[];

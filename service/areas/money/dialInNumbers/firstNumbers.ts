@@ -1,9 +1,10 @@
 import { DialInNumberType } from '../../../../src/core/constants/dialInNumbers';
 import type { DialInNumber } from '../../people/accounts/DialInNumber';
+import { usualRates } from '../usage/usageRates';
 import { places } from './places';
 
 const HOW_MANY = 3000;
-/** The accounts of the demo have some of these as their own. */
+/** The accounts of the demo have some of these as their own, and its guests have called others. */
 const first: [country: string, location: string, number: string][] = [
   ['US', 'Washington', '+1 202 555 0143'],
   ['US', 'San Francisco', '+1 415 555 0118'],
@@ -14,26 +15,36 @@ const first: [country: string, location: string, number: string][] = [
   ['FR', 'Paris', '+33 1 99 00 14 20'],
   ['SE', 'Stockholm', '+46 8 465 004 14'],
   ['AU', 'Sydney', '+61 2 5550 1420'],
+  ['US', 'Toll-free', '+1 888 555 0119'],
 ];
+/** What the minutes of a number cost goes by its group. A number without one is free. */
+const groups = new Map<string, number>(
+  usualRates('usd').map(({ name, grouped_billing_id }) => [name, grouped_billing_id]),
+);
 
 interface Place {
   country: string;
   city: string;
   /** A number with "#" for each digit that tells its lines apart. */
   form: string;
+  group: number | null;
 }
 
-const everyPlace: Place[] = places
-  .trim()
-  .split('\n')
-  .flatMap((line) => {
-    const [head = '', cities = ''] = line.split(': ');
-    const [country = '', calling, ...usual] = head.split(' ');
-    return cities.split(', ').map((entry) => {
-      const [, city = '', area, own] = /^(\D+) (\d+)(?: (.+))?$/.exec(entry) ?? [];
-      return { country, city, form: `+${calling} ${area} ${ownForm(own, usual.join(' '))}` };
-    });
-  });
+const everyPlace: Place[] = Object.entries(places).flatMap(([kind, lines]) =>
+  lines
+    .trim()
+    .split('\n')
+    .flatMap((line) => {
+      const [head = '', cities = ''] = line.split(': ');
+      const [country = '', calling, ...usual] = head.split(' ');
+      return cities.split(', ').map((entry) => {
+        const [, city = '', area, own] = /^(\D+) (\d+)(?: (.+))?$/.exec(entry) ?? [];
+        const form = `+${calling} ${area} ${ownForm(own, usual.join(' '))}`;
+        return { country, city, form, group: groups.get(kind) ?? null };
+      });
+    }),
+);
+const groupIn = new Map(everyPlace.map(({ country, city, group }) => [`${country} ${city}`, group]));
 
 /** Some cities only add digits before the country's usual form, others bring all of their own. */
 function ownForm(own: string | undefined, usual: string): string {
@@ -88,6 +99,7 @@ export function seedNumbers(): DialInNumber[] {
     id: index < first.length ? 301 + index : 1_000_000 + index,
     feature_id: index < first.length ? 401 + index : 2_000_000 + index,
     ...placed(country, city, number),
+    grouped_billing_id: groupIn.get(`${country} ${city}`) ?? null,
   }));
   return [...forMeetings, ...seedPersonalNumbers()];
 }

@@ -1,12 +1,22 @@
 /**
- * Where the first numbers are: country, its calling code, the form of a number after the area code (each "#" is a
- * digit), and cities with their area codes. A city may have a form of its own.
+ * Where the first numbers are, by what calls to them are charged as: country, its calling code, the form of a number after
+ * the area code (each "#" is a digit), and cities with their area codes. A city may have a form of its own.
  * No number leads to anybody: countries that reserve numbers for films and examples have those, the others have
  * the group 000, which nobody is given.
  */
-export const places = `
-US 1 555 01##: New York 212, Los Angeles 213, Chicago 312, Houston 713, Phoenix 602, Philadelphia 215, San Antonio 210, San Diego 619, Dallas 214, San Jose 408, Austin 512, Jacksonville 904, Fort Worth 817, Columbus 614, Charlotte 704, Indianapolis 317, San Francisco 415, Seattle 206, Denver 303, Washington 202, Nashville 615, Oklahoma City 405, El Paso 915, Boston 617, Portland 503, Las Vegas 702, Detroit 313, Memphis 901, Louisville 502, Baltimore 410, Milwaukee 414, Albuquerque 505, Tucson 520, Fresno 559, Sacramento 916, Kansas City 816, Atlanta 404, Omaha 402, Colorado Springs 719, Raleigh 919, Miami 305, Virginia Beach 757, Long Beach 562, Oakland 510, Minneapolis 612, Tulsa 918, Tampa 813, Arlington 703, New Orleans 504, Wichita 316, Cleveland 216, Bakersfield 661, Honolulu 808, Anchorage 907, Boise 208, Salt Lake City 801, Reno 775, Spokane 509, Des Moines 515, Madison 608, Saint Paul 651, Saint Louis 314, Little Rock 501, Jackson 601, Birmingham 205, Mobile 251, Savannah 912, Charleston 843, Columbia 803, Richmond 804, Norfolk 948, Pittsburgh 412, Harrisburg 717, Newark 973, Trenton 609, Hartford 860, Providence 401, Concord 603, Burlington 802, Augusta 207, Albany 518, Buffalo 716, Rochester 585, Syracuse 315, Toledo 419, Cincinnati 513, Dayton 937, Grand Rapids 616, Lansing 517, Fort Wayne 260, Peoria 309, Springfield 217, Green Bay 920, Fargo 701, Sioux Falls 605, Billings 406, Cheyenne 307, Santa Fe 575, Amarillo 806, Lubbock 432, Orlando 407, Fort Lauderdale 954, Knoxville 865, Chattanooga 423, Lexington 859, Wilmington 302, Asheville 828, Greensboro 336, Eugene 541, Tacoma 253, Santa Barbara 805, Riverside 951, Irvine 949, Baton Rouge 225, Shreveport 318
-CA 1 555 01##: Toronto 416, Montreal 514, Vancouver 604, Calgary 403, Edmonton 780, Ottawa 613, Winnipeg 204, Quebec 418, Hamilton 905, London 519, Halifax 902, Victoria 250, Regina 306, Saint John 506, Saint John's 709, Gatineau 819, Barrie 705, Whitehorse 867
+export const places = {
+  local: `
+US 1 555 01##: New York 212, Los Angeles 213, Chicago 312, Houston 713, Phoenix 602, Philadelphia 215, San Antonio 210, San Diego 619, Dallas 214, San Jose 408, Austin 512, Jacksonville 904, Fort Worth 817, Columbus 614, Charlotte 704, Indianapolis 317, San Francisco 415, Seattle 206, Denver 303, Washington 202, Nashville 615, Oklahoma City 405, El Paso 915, Boston 617, Portland 503, Las Vegas 702, Detroit 313, Memphis 901, Louisville 502, Baltimore 410, Milwaukee 414, Albuquerque 505, Tucson 520, Fresno 559, Sacramento 916, Kansas City 816, Atlanta 404, Omaha 402, Colorado Springs 719, Raleigh 919, Miami 305, Virginia Beach 757, Long Beach 562, Oakland 510, Minneapolis 612, Tulsa 918, Tampa 813, Arlington 703, New Orleans 504, Wichita 316, Cleveland 216
+CA 1 555 01##: Toronto 416, Montreal 514, Vancouver 604, Calgary 403, Edmonton 780, Ottawa 613
+`,
+  free: `
+US 1 555 01##: Bakersfield 661, Honolulu 808, Anchorage 907, Boise 208, Salt Lake City 801, Reno 775, Spokane 509, Des Moines 515, Madison 608, Saint Paul 651, Saint Louis 314, Little Rock 501, Jackson 601, Birmingham 205, Mobile 251, Savannah 912, Charleston 843, Columbia 803, Richmond 804, Norfolk 948, Pittsburgh 412, Harrisburg 717, Newark 973, Trenton 609, Hartford 860, Providence 401, Concord 603, Burlington 802, Augusta 207, Albany 518, Buffalo 716, Rochester 585, Syracuse 315, Toledo 419, Cincinnati 513, Dayton 937, Grand Rapids 616, Lansing 517, Fort Wayne 260, Peoria 309, Springfield 217, Green Bay 920, Fargo 701, Sioux Falls 605, Billings 406, Cheyenne 307, Santa Fe 575, Amarillo 806, Lubbock 432, Orlando 407, Fort Lauderdale 954, Knoxville 865, Chattanooga 423, Lexington 859, Wilmington 302, Asheville 828, Greensboro 336, Eugene 541, Tacoma 253, Santa Barbara 805, Riverside 951, Irvine 949, Baton Rouge 225, Shreveport 318
+CA 1 555 01##: Winnipeg 204, Quebec 418, Hamilton 905, London 519, Halifax 902, Victoria 250, Regina 306, Saint John 506, Saint John's 709, Gatineau 819, Barrie 705, Whitehorse 867
+`,
+  toll_free: `
+US 1 555 01##: Toll-free 888, Toll-free 877, Toll-free 866
+`,
+  international: `
 GB 44 496 0###: London 20 7946 0###, Birmingham 121, Manchester 161, Glasgow 141, Edinburgh 131, Liverpool 151, Leeds 113, Sheffield 114, Nottingham 115, Leicester 116, Bristol 117, Reading 118, Newcastle 191 498 0###, Cardiff 29 2018 0###, Belfast 28 9649 6###
 IE 353 910 0###: Dublin 20, Cork 20 911 0###, Galway 20 912 0###
 DE 49 000####: Berlin 30 23125 ###, Hamburg 40 66969 ###, Munich 89 99998 ###, Frankfurt 69 90009 ###, Cologne 221 4710 ###, Stuttgart 711, Leipzig 341, Dresden 351, Hanover 511, Nuremberg 911, Bremen 421
@@ -108,4 +118,5 @@ JM 1 555 01##: Kingston 876
 TT 1 555 01##: Port of Spain 868
 BS 1 555 01##: Nassau 242
 BB 1 555 01##: Bridgetown 246
-`;
+`,
+};

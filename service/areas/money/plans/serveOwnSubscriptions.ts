@@ -1,7 +1,9 @@
 import type { Service } from '../../../ground/service';
 import { signedIn } from '../../people/accounts/rights';
 import { administeredCompany } from '../../people/console/administration';
+import { findCompany } from '../../people/organizations/Company';
 import { currencyOf } from '../billing/BillingAccount';
+import { ratesOf } from '../usage/usageRates';
 import { nextMonth } from './nextMonth';
 import { findProduct } from './products';
 import { currentSubscriptions, groupsOf, subscriptionDocument } from './subscriptions';
@@ -55,16 +57,30 @@ export function serveOwnSubscriptions(service: Service): void {
     }),
   );
 
+  /** For the console the terms of each subscription; for hosts what calls to each group of numbers are charged by. */
   http.get<{ Querystring: { organization_id?: string } }>('/subscription_billing_groups', (request) => {
-    const subscriptions = request.query.organization_id
-      ? currentSubscriptions(service, administeredCompany(service, request).id)
-      : ownSubscriptions(request.session);
-    return subscriptions.flatMap((one) =>
-      groupsOf(service, one).map((group) => ({
-        id: one.id * 1000 + group.grouped_billing_id,
-        subscription_id: one.id,
-        ...group,
-      })),
-    );
+    if (request.query.organization_id) {
+      const { id } = administeredCompany(service, request);
+      const currency = currencyOf(data, id);
+      return currentSubscriptions(service, id).flatMap((one) =>
+        groupsOf(service, one).map((group) => ({
+          id: one.id * 1000 + group.grouped_billing_id,
+          subscription_id: one.id,
+          currency,
+          ...group,
+        })),
+      );
+    }
+    const company = findCompany(service, signedIn(data, request.session).organization_id);
+    const currency = currencyOf(data, company.id);
+    const used = usedThisMonth(company.id);
+    return ratesOf(service, company).map(({ name, ...rate }) => ({
+      id: rate.grouped_billing_id,
+      subscription_id: null,
+      currency,
+      description: name,
+      used: used.get(rate.grouped_billing_id) ?? 0,
+      ...rate,
+    }));
   });
 }

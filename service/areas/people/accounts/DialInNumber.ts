@@ -41,11 +41,20 @@ export const countriesOf = ({ dialInNumbers }: Pick<Data, 'dialInNumbers'>) => [
 
 const regionsIn = memoize((language: Language) => new Intl.DisplayNames(language, { type: 'region' }));
 
+/** Some numbers are nowhere: they cost callers nothing in all of a country. */
+const TOLL_FREE: Readonly<Record<Language, string>> = {
+  en: 'Toll-free',
+  de: 'Gebührenfrei',
+  es: 'Llamada gratuita',
+  fr: 'Numéro gratuit',
+};
+
 /** Where a number is, with the country as its reader says it: "Washington, Vereinigte Staaten". */
 export function placeOf(number: DialInNumber, language: Language): string {
   const { location, country_code, formatted_location_and_country } = number;
   if (language === 'en') return formatted_location_and_country;
-  return [location, regionsIn(language).of(country_code)].filter(Boolean).join(', ');
+  const place = location === TOLL_FREE.en ? TOLL_FREE[language] : location;
+  return [place, regionsIn(language).of(country_code)].filter(Boolean).join(', ');
 }
 
 /** What it takes to dial a number. */
