@@ -15,6 +15,8 @@ const read = (table: string) =>
   readdirSync(`${here}en/${table}`).flatMap((file) => readTable(`en/${table}/${file}`));
 const tables = { app: read('app'), common: read('common') };
 const texts = new Map([...tables.common, ...tables.app]);
+/** What pages of their own say. */
+const apart = [...read('console'), ...readTable('podcastSite/texts.json')];
 
 const NO_PIN = { accessCode: '123', moderatorPin: null, securityCode: null };
 
@@ -32,7 +34,7 @@ function needs(parts: readonly MessageFormatElement[]): string[] {
 
 describe('the English tables', () => {
   test('hold texts that can be read', () => {
-    const broken = [...texts].flatMap(([id, text]) => {
+    const broken = [...texts, ...apart].flatMap(([id, text]) => {
       try {
         parse(text);
         return [];

@@ -1,3 +1,4 @@
+import signUp from '../app/signup.json';
 import billing from './billing.json';
 import catalogue from './catalogue.json';
 import company from './company.json';
@@ -8,8 +9,9 @@ import reports from './reports.json';
 import reseller from './reseller.json';
 import settings from './settings.json';
 
-/** What only the administration console says: a file for each family of its screens. */
+/** What the administration console says: a file for each family of its screens, and the words of the sign-up. */
 export default {
+  ...signUp,
   ...frame,
   ...reseller,
   ...company,

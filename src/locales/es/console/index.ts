@@ -1,4 +1,6 @@
 import { joinFiles } from '../../joinFiles';
 
-/** What only the administration console says: a file for each family of its screens. */
-export default joinFiles(import.meta.glob('./*.json', { eager: true, import: 'default' }));
+/** What the administration console says: a file for each family of its screens, and the words of the sign-up. */
+export default joinFiles(
+  import.meta.glob(['./*.json', '../app/signup.json'], { eager: true, import: 'default' }),
+);
