@@ -12,7 +12,9 @@ import { readTable } from './readTable';
 
 const here = fileURLToPath(new URL('.', import.meta.url));
 const read = (table: string) =>
-  readdirSync(`${here}en/${table}`).flatMap((file) => readTable(`en/${table}/${file}`));
+  readdirSync(`${here}en/${table}`)
+    .filter((file) => file.endsWith('.json'))
+    .flatMap((file) => readTable(`en/${table}/${file}`));
 const tables = { app: read('app'), common: read('common') };
 const texts = new Map([...tables.common, ...tables.app]);
 /** What pages of their own say. */

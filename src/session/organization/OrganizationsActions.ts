@@ -62,6 +62,8 @@ class CompanyActions extends ResourceActions<'ORGANIZATIONS'> {
 
   override validateUpdate(_id: RecordId, changes: OrganizationChanges): string | undefined {
     if ('name' in changes && !changes.name) return 'errors.validation.required.name';
+    const fault = 'name' in changes && validateCompanyName(changes.name);
+    if (fault) return fault;
     return listOf(changes.billing_contacts)
       .map((contact) => validateEmail(contact))
       .find(Boolean);

@@ -2,7 +2,7 @@ import { type FormEvent, type FormHTMLAttributes, useEffect, useRef, useState } 
 import { Alert, type AlertType } from '../alert/Alert';
 import { FormError, type FormErrorValue } from './FormError';
 import { FormFaultContext } from './FormFault';
-import { fieldOf } from './fieldOf';
+import { fieldsOf } from './fieldOf';
 
 /** The one thing that a form has to say. */
 export interface FormNotice {
@@ -32,16 +32,18 @@ type Props = Omit<FormHTMLAttributes<HTMLFormElement>, 'onSubmit'> & {
  */
 export function GuidedForm({ notice, onNotice, onSubmit, speaksBelow, children, ...rest }: Props) {
   const form = useRef<HTMLFormElement>(null);
-  /** The last notice about a field that this form hasn't got. */
-  const [homeless, setHomeless] = useState<FormNotice>();
-  const isError = notice && notice !== homeless && (notice.type ?? 'error') === 'error';
-  const at = isError ? (notice.at ?? fieldOf(notice.content)) : undefined;
+  /** Where the last notice would belong, in a form that had such a field. */
+  const [lacking, setLacking] = useState<{ notice: FormNotice; ids: readonly string[] }>();
+  const isError = notice && (notice.type ?? 'error') === 'error';
+  const places = isError ? (notice.at ? [notice.at] : fieldsOf(notice.content)) : [];
+  const missed = lacking?.notice === notice ? lacking?.ids : undefined;
+  const at = places.find((id) => !missed?.includes(id));
 
   useEffect(() => {
     if (!notice || !at) return;
     const field = form.current?.elements.namedItem(at);
     if (field instanceof HTMLElement) field.focus();
-    else setHomeless(notice);
+    else setLacking((before) => ({ notice, ids: [...(before?.notice === notice ? before.ids : []), at] }));
   }, [notice, at]);
 
   const submit = (event: FormEvent<HTMLFormElement>) => {

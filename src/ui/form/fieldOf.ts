@@ -1,13 +1,13 @@
 import type { FormErrorValue } from './FormError';
 
-/** The field that an error is about, by the beginning of its message id. */
-const FIELDS: readonly [beginning: string, fieldId: string][] = [
+/** The field that an error is about, by the beginning of its message id. Forms that say more call it otherwise. */
+const FIELDS: readonly [beginning: string, ...fieldIds: string[]][] = [
   ['validations.users.name', 'name'],
   ['validations.users.email', 'email'],
   ['validations.users.public_email', 'public-email'],
   ['validations.users.website', 'website'],
   ['settings.your_password.input.error.invalid_current_password', 'currentPassword'],
-  ['validations.company.name', 'company'],
+  ['validations.company.name', 'company', 'name'],
   ['validations.passwords.no_confirmation', 'password-confirm'],
   ['validations.passwords.confirmation', 'password-confirm'],
   ['validations.passwords', 'password'],
@@ -16,7 +16,7 @@ const FIELDS: readonly [beginning: string, fieldId: string][] = [
   ['validations.phone_number', 'phone-number'],
   ['validations.username', 'public_username'],
   ['sign_up_form.public_username', 'public_username'],
-  ['errors.validation.required.subdomain', 'url'],
+  ['errors.validation.required.subdomain', 'url', 'subdomain'],
   ['errors.verify_pin', 'pin'],
   ['errors.validation.access_code', 'access_code'],
   ['errors.validation.moderator_pin', 'moderator_pin'],
@@ -40,11 +40,14 @@ const NAMED = /^errors\.validation\.(?:required|invalid|unique)\.(\w+)$/;
 /** What the service calls otherwise than the page. */
 const NAMES: Record<string, string> = { current_password: 'currentPassword' };
 
-/** The id of the field that an error belongs to; nothing when it is about the whole form. */
-export function fieldOf(error: FormErrorValue): string | undefined {
-  if (typeof error === 'object' && 'field' in error && error.field) return NAMES[error.field] ?? error.field;
+/** The ids that the field of an error may have, the likeliest first; none when it is about the whole form. */
+export function fieldsOf(error: FormErrorValue): readonly string[] {
+  if (typeof error === 'object' && 'field' in error && error.field)
+    return [NAMES[error.field] ?? error.field];
   const first = Array.isArray(error) ? error[0] : error;
   const id = typeof first === 'object' && 'id' in first ? first.id : first;
-  if (typeof id !== 'string') return undefined;
-  return FIELDS.find(([beginning]) => id.startsWith(beginning))?.[1] ?? NAMED.exec(id)?.[1];
+  if (typeof id !== 'string') return [];
+  const [, ...known] = FIELDS.find(([beginning]) => id.startsWith(beginning)) ?? [];
+  const named = NAMED.exec(id)?.[1];
+  return known.length || !named ? known : [named];
 }
