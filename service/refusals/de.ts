@@ -45,6 +45,8 @@ export const de: Refusals = {
   'This access code can’t be used any more.': 'Dieser Zugangscode kann nicht mehr verwendet werden.',
   'This passcode can’t be used.': 'Dieser Passcode kann nicht verwendet werden.',
   'The music needs a name without special characters.': 'Die Musik braucht einen Namen ohne Sonderzeichen.',
+  'This file is no MP3 or WAV recording, whatever its name says.':
+    'Diese Datei ist keine MP3- oder WAV-Aufnahme, auch wenn sie so heißt.',
   'Only MP3 and WAV files are supported.': 'Nur MP3- und WAV-Dateien werden unterstützt.',
   'The email address or password is not correct.': 'E-Mail-Adresse oder Passwort ist falsch.',
   'The code is wrong or has expired.': 'Der Code ist falsch oder abgelaufen.',
@@ -244,6 +246,7 @@ export const de: Refusals = {
     'Ihre eigene Rolle muss ein anderer Administrator ändern.',
   'Change your own email address in your settings.':
     'Ihre eigene E-Mail-Adresse ändern Sie in Ihren Einstellungen.',
+  'There are no people in this file.': 'In dieser Datei stehen keine Personen.',
   'There are no hosts in this file.': 'In dieser Datei stehen keine Gastgeber.',
   'Another file is being processed. Wait until it is done.':
     'Eine andere Datei wird gerade verarbeitet. Bitte warten Sie, bis sie fertig ist.',

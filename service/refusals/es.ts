@@ -44,6 +44,8 @@ export const es: Refusals = {
   'This passcode can’t be used.': 'Este código no se puede utilizar.',
   'The music needs a name without special characters.':
     'La música debe tener un nombre sin caracteres especiales.',
+  'This file is no MP3 or WAV recording, whatever its name says.':
+    'Este archivo no es una grabación MP3 ni WAV, aunque su nombre lo diga.',
   'Only MP3 and WAV files are supported.': 'Solo se admiten archivos MP3 y WAV.',
   'The email address or password is not correct.': 'El correo electrónico o la contraseña no son correctos.',
   'The code is wrong or has expired.': 'El código es incorrecto o ha caducado.',
@@ -241,6 +243,7 @@ export const es: Refusals = {
   'Another administrator has to change your own role.': 'Su propio rol debe cambiarlo otro administrador.',
   'Change your own email address in your settings.':
     'Cambie su propio correo electrónico en su configuración.',
+  'There are no people in this file.': 'No hay personas en este archivo.',
   'There are no hosts in this file.': 'No hay anfitriones en este archivo.',
   'Another file is being processed. Wait until it is done.':
     'Se está procesando otro archivo. Espere a que termine.',

@@ -46,6 +46,8 @@ export const fr: Refusals = {
   'This passcode can’t be used.': "Ce code d'accès ne peut pas être utilisé.",
   'The music needs a name without special characters.':
     'La musique doit porter un nom sans caractères spéciaux.',
+  'This file is no MP3 or WAV recording, whatever its name says.':
+    "Ce fichier n'est pas un enregistrement MP3 ou WAV, malgré son nom.",
   'Only MP3 and WAV files are supported.': 'Seuls les fichiers MP3 et WAV sont pris en charge.',
   'The email address or password is not correct.': "L'adresse e-mail ou le mot de passe est incorrect.",
   'The code is wrong or has expired.': 'Le code est incorrect ou a expiré.',
@@ -242,6 +244,7 @@ export const fr: Refusals = {
     'Votre propre rôle doit être modifié par un autre administrateur.',
   'Change your own email address in your settings.':
     'Modifiez votre propre adresse e-mail dans vos paramètres.',
+  'There are no people in this file.': 'Ce fichier ne contient personne.',
   'There are no hosts in this file.': "Ce fichier ne contient pas d'hôtes.",
   'Another file is being processed. Wait until it is done.':
     'Un autre fichier est en cours de traitement. Veuillez patienter.',

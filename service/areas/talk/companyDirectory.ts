@@ -3,22 +3,10 @@ import { Refusal } from '../../ground/Refusal';
 import { administeredCompany, administration } from '../people/console/administration';
 import { fileOfForm } from '../people/imports/fileOfForm';
 import { MOST_IMPORTED } from '../people/imports/readVcards';
+import { refuseLines } from '../people/imports/refuseLines';
+import { TEMPLATES } from '../people/imports/templates';
 import { contactsInFile, importContacts } from './addressBook/importContacts';
 import { keysOf } from './addressBook/StoredContact';
-
-/** What the files look like that the console takes, by their names. */
-const TEMPLATES: Readonly<Record<string, string>> = {
-  directory: `Name,Email,Mobile Phone,Business Phone
-Ada Blom,ada.blom@example.com,+49 30 555010,
-Front desk,,,+1 415 555 0112
-`,
-  people: `Name,Email,Country Code,Time Zone,Dial-In Number 1,Dial-In Number 2
-Ada Blom,ada.blom@example.com,DE,Europe/Berlin,,
-`,
-  reseller_people: `Name,Email,Country Code,Time Zone,Access Code,Moderator PIN,Dial-In Number 1,Dial-In Number 2
-Ada Blom,ada.blom@example.com,DE,Europe/Berlin,,,,
-`,
-};
 
 /** The people whom a company keeps for all its hosts. They come from a file; a later one adds others and mends these. */
 export default defineArea({
@@ -46,9 +34,10 @@ export default defineArea({
         throw new Refusal(422, {
           uploaded_file: [`A file can have ${MOST_IMPORTED} people. Put the others into a second file.`],
         });
+      refuseLines(found.faults);
       const before = contacts.find(kept);
       const answer = importContacts(service, kept, [], found);
-      if ('error' in answer) throw new Refusal(422, answer.error);
+      if ('error' in answer) throw new Refusal(422, { uploaded_file: ['There are no people in this file.'] });
       // Whoever was there already keeps their place: groups and meetings know them by it.
       const known = new Map(before.flatMap((contact) => keysOf(contact).map((key) => [key, contact])));
       transaction(() => {

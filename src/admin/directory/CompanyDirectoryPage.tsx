@@ -15,18 +15,30 @@ const upload = (organization_id: number, file: File) =>
     const form = new FormData();
     form.append('organization_id', String(organization_id));
     form.append('uploaded_file', file);
-    return RequestHelper.post('/organization_directory', form);
+    return RequestHelper.post<{ readonly count: number }>('/organization_directory', form);
   });
 
 /** Gives all hosts of a company the people of a file as contacts; its beginning is shown before it is sent. */
 export function CompanyDirectoryPage() {
-  const saving = useSaving('upload_directory_csv.upload_success');
+  const saving = useSaving();
   const [file, setFile] = useState<File>();
   const [isReplacing, setReplacing] = useState(false);
   const choose = (chosen: File | undefined) => {
     saving.setNotice(undefined);
     setFile(chosen);
     setReplacing(!chosen);
+  };
+  const send = async () => {
+    if (!file) return undefined;
+    const outcome = await upload(companyIdInView()!, file);
+    if (outcome.data) {
+      const { count } = outcome.data;
+      saving.setNotice({
+        type: 'success',
+        content: { id: 'upload_directory_csv.contacts', values: { count } },
+      });
+    }
+    return outcome;
   };
   return (
     <div className="stack">
@@ -41,7 +53,7 @@ export function CompanyDirectoryPage() {
       </p>
       <SavingForm
         saving={saving}
-        onSave={async () => file && upload(companyIdInView()!, file)}
+        onSave={send}
         canSave={file !== undefined}
         onSaved={() => setFile(undefined)}
         saveText="buttons.upload"

@@ -124,7 +124,7 @@ export function UserCsvUploadPage() {
         type="error"
         message={
           typeof error === 'object' && 'message' in error ? (
-            <span className="csv-preview__faults">{error.message}</span>
+            error.message
           ) : (
             <Text id="users.csv_upload.upload_error" />
           )

@@ -79,7 +79,7 @@ export default defineArea({
         limits.count(`greetings of company ${organization_id}`, 100, HOUR_S);
         const bytes = await part.toBuffer();
         const ending = soundEnding(bytes);
-        if (!ending) throw new Refusal(422, 'add_greeting.file_no_support');
+        if (!ending) throw new Refusal(422, 'This file is no MP3 or WAV recording, whatever its name says.');
         const key = files.newKey(`greeting${ending}`);
         await files.write(key, bytes);
         // Sounds that were never saved make room: a form has one, and few are open at a time.

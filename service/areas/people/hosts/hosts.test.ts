@@ -246,6 +246,7 @@ describe('a file of hosts', () => {
     expect(long.body.errors.uploaded_file[0]).toContain('A file can have 10000 hosts');
 
     const text = `First Name;Last Name;Email;Country Code;Time Zone;Dial-In Number 1
+Ada;Blom;ada.blom@example.com;DE;Europe/Berlin;
 Mina;"Castellanos; Ruiz";mina@northlight.example;es;Europe/Madrid;+1 202 555 0143
 Hanna;;HANNA@northlight.example;;;
 Mina;again;Mina@northlight.example;;;`;

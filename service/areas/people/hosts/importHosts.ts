@@ -9,6 +9,8 @@ import { isPersonal } from '../accounts/DialInNumber';
 import { sendInvitation } from '../accounts/passwords';
 import { shareOf } from '../accounts/shareOf';
 import { titlesOf } from '../imports/readCsv';
+import { type LineFault, refuseLines } from '../imports/refuseLines';
+import { isExample } from '../imports/templates';
 import type { Company } from '../organizations/Company';
 import { NewHost } from './hostChanges';
 import { addHost, LIMIT_REACHED, roomFor } from './newHost';
@@ -16,7 +18,6 @@ import { addHost, LIMIT_REACHED, roomFor } from './newHost';
 /** The most hosts in one file: people who have more bring them in parts. */
 const MOST = 10_000;
 const AT_ONCE = 20;
-const FAULTS_TOLD = 5;
 const DIAL_INS = Array.from({ length: 20 }, (_, index) => `dial_in_${index + 1}`);
 
 const titles = titlesOf({
@@ -65,10 +66,12 @@ export async function readHosts(
     new URL('../imports/readCsv.ts', import.meta.url),
   );
   const table = await read(shareOf(id), 'readTable', file, titles, usual, MOST).catch(() => []);
-  const rows = table?.map(({ line, row: { first, last, ...row } }) => {
-    const name = row.name || [first, last].filter(Boolean).join(' ');
-    return { line, row: name ? { ...row, name } : row };
-  });
+  const rows = table
+    ?.filter(({ row }) => !isExample(row))
+    .map(({ line, row: { first, last, ...row } }) => {
+      const name = row.name || [first, last].filter(Boolean).join(' ');
+      return { line, row: name ? { ...row, name } : row };
+    });
   if (!rows || rows.length > MOST)
     throw new Refusal(422, {
       uploaded_file: [`A file can have ${MOST} hosts. Put the others into a second file.`],
@@ -82,7 +85,7 @@ export async function readHosts(
   );
   const codes = new Set<string>();
   const taken = new Set(service.data.accounts.map(({ conference_code }) => conference_code));
-  const faults: string[] = [];
+  const faults: LineFault[] = [];
   const hosts = rows.flatMap(({ line, row }): NewHost[] => {
     const { access_code, moderator_pin, country_code, ...rest } = row;
     const dialled = DIAL_INS.flatMap((field) => row[field] || []);
@@ -103,19 +106,10 @@ export async function readHosts(
         : code && (codes.has(code) || taken.has(code)) && 'This access code is already in use.';
     if (code) codes.add(code);
     if (!fault) return [read.data!];
-    const name = row.name?.slice(0, 60);
-    faults.push(name ? `Line ${line} (${name}): ${fault}` : `Line ${line}: ${fault}`);
+    faults.push({ line, name: row.name, fault });
     return [];
   });
-  if (faults.length) {
-    const others = faults.length - FAULTS_TOLD;
-    const told = [
-      'No one has been added yet.',
-      ...faults.slice(0, FAULTS_TOLD),
-      ...(others > 0 ? [`And ${others} more.`] : []),
-    ];
-    throw new Refusal(422, { uploaded_file: [told.join('\n')] });
-  }
+  refuseLines(faults);
 
   const known = new Set(
     service.data.accounts

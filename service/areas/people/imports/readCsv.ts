@@ -70,9 +70,9 @@ export function readTable(
 
 const FIELDS = titlesOf(COLUMNS);
 
-/** The people of a table, whatever the program calls its columns that it comes from. */
-export const readCsv = (file: Uint8Array): Imported[] | undefined =>
-  readTable(file, FIELDS, ['name', 'email'], MOST_IMPORTED)?.map(({ row }) => ({
-    ...row,
-    name: row.name || [row.first, row.last].filter(Boolean).join(' ') || row.email,
+/** The people of a table with their lines, whatever the program calls its columns that it comes from. */
+export const readCsv = (file: Uint8Array) =>
+  readTable(file, FIELDS, ['name', 'email'], MOST_IMPORTED)?.map(({ line, row }) => ({
+    line,
+    person: { ...row, name: row.name || [row.first, row.last].filter(Boolean).join(' ') || row.email },
   }));

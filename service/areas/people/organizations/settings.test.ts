@@ -101,8 +101,18 @@ it('gives all hosts the people of the company’s file, and mends those that it 
   expect((await send(hanna, 'Name,Email\nEve,eve@example.com')).status).toBe(403);
   expect((await send(tomas, 'Name,Email\nEve,eve@example.com')).status).toBe(403);
   expect((await send(marta, 'nothing to be read')).status).toBe(422);
+  const wrong = await send(marta, 'Name,Email\nPia,pia@example.com\nBo,bo(at)example.com\nFront desk,');
+  expect(JSON.parse(wrong.text).errors.uploaded_file[0].split('\n')).toEqual([
+    'No one has been added yet.',
+    'Line 3 (Bo): This is not an email address.',
+    'Line 4 (Front desk): Enter an email address or a phone number.',
+  ]);
+  expect(await kept()).toEqual([]);
 
-  expect((await send(marta, 'Name,Email\nPia,pia@example.com\nBo,bo@example.com')).status).toBe(200);
+  // The template's own line has stayed in the file.
+  const template = await marta.fetch('/csv_templates/directory.csv');
+  const two = `${await template.text()}Pia,pia@example.com\nBo,bo@example.com`;
+  expect(JSON.parse((await send(marta, two)).text)).toEqual({ count: 2 });
   const [pia, bo] = await kept();
   await send(marta, 'Name,Email\nPia Holm,PIA@example.com\nAda,ada@example.com');
   expect(await kept()).toEqual([[pia[0], 'Pia Holm'], bo, [expect.any(Number), 'Ada']]);

@@ -16,6 +16,7 @@ export function contactsInFile(
   const read = workshop.tools<typeof import('./readContacts')>(new URL('./readContacts.ts', import.meta.url));
   return read(shareOf(id), 'readContacts', bytes, kind, country).catch(() => ({
     contacts: [],
+    faults: [],
     hasWrongPhone: false,
     isTooLong: false,
   }));
