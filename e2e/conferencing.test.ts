@@ -106,9 +106,9 @@ const heard = (page: Page) =>
     );
   });
 
-test('three people meet on the server, each seen as large as asked for, and leave nothing behind', async ({
-  join,
-}) => {
+test('three people meet on the server, each seen as large as asked for, and leave nothing behind', {
+  tag: '@firefox',
+}, async ({ join }) => {
   const anna = await join(1, { role: 'moderator' });
   const ben = await join(2);
   const carl = await join(3);
@@ -186,7 +186,7 @@ test('three people meet on the server, each seen as large as asked for, and leav
   await expect.poll(() => anna.evaluate(() => window.call.conference.getParticipants().length)).toBe(1);
 });
 
-test('what a page draws has the same colours behind the server', async ({ join }) => {
+test('what a page draws has the same colours behind the server', { tag: '@firefox' }, async ({ join }) => {
   const anna = await join(1, { devices: [] });
   await join(2, { devices: [] });
   const carl = await join(3, { devices: [] });
@@ -203,29 +203,37 @@ test('what a page draws has the same colours behind the server', async ({ join }
   await expect.poll(colours).toEqual([near(216, 209, 190), near(46, 50, 61)]);
 });
 
-test('a shared screen reaches the others, and never its owner', async ({ join, rig }, { testId: room }) => {
-  const anna = await join(1);
-  const ben = await join(2);
-  await ben.evaluate((options) => new window.Call().join(options as never), {
-    room,
-    name: 'c2',
-    video: await rig.configuration(room, 2),
-    devices: ['desktop'],
-    channelLastN: 0,
-    startSilent: true,
-  });
-  await expect.poll(() => seen(anna)).toHaveProperty('c2');
-  expect(
-    await ben.evaluate(() =>
-      window.call.conference.getParticipants().map((other) => [other.displayName, other.getTracks().length]),
-    ),
-  ).toEqual([
-    ['1', 2],
-    ['c2', 0],
-  ]);
-});
+test(
+  'a shared screen reaches the others, and never its owner',
+  { tag: '@firefox' },
+  async ({ join, rig }, { testId: room }) => {
+    const anna = await join(1);
+    const ben = await join(2);
+    await ben.evaluate((options) => new window.Call().join(options as never), {
+      room,
+      name: 'c2',
+      video: await rig.configuration(room, 2),
+      devices: ['desktop'],
+      channelLastN: 0,
+      startSilent: true,
+    });
+    await expect.poll(() => seen(anna)).toHaveProperty('c2');
+    expect(
+      await ben.evaluate(() =>
+        window.call.conference
+          .getParticipants()
+          .map((other) => [other.displayName, other.getTracks().length]),
+      ),
+    ).toEqual([
+      ['1', 2],
+      ['c2', 0],
+    ]);
+  },
+);
 
-test('a dropped way to the service heals by itself, and nobody notices', async ({ join }) => {
+test('a dropped way to the service heals by itself, and nobody notices', { tag: '@firefox' }, async ({
+  join,
+}) => {
   const anna = await join(1);
   const sockets: WebSocketRoute[] = [];
   let reachable = true;
@@ -249,38 +257,41 @@ test('a dropped way to the service heals by itself, and nobody notices', async (
   expect(await happened(anna, 'userLeft')).toBe(0);
 });
 
-test('whoever was taken for gone is neither seen nor heard, and both again once they are back', async ({
-  join,
-  rig,
-}, { testId: room }) => {
-  const anna = await join(1);
-  const sockets: WebSocketRoute[] = [];
-  let reachable = true;
-  const ben = await join(2, {
-    prepare: (page) =>
-      page.routeWebSocket(/signalling/, (socket) => {
-        if (reachable) sockets.push(socket, socket.connectToServer());
-        else socket.close({ code: 3001 });
-      }),
-  });
-  await expect.poll(() => seen(anna)).toEqual({ 2: 180 });
-  reachable = false;
-  for (const socket of sockets) await socket.close({ code: 3001 });
-  await expect.poll(() => happened(ben, 'interrupted')).toBe(1);
-  // the service learns of it a moment later than the page
-  await expect
-    .poll(async () => {
-      await rig.configuration(room, 2, { hidden: true });
-      return seen(anna);
-    })
-    .toEqual({});
-  await expect.poll(() => seen(ben)).toEqual({});
-  reachable = true;
-  await expect.poll(() => seen(anna)).toEqual({ 2: 180 });
-  await expect.poll(() => seen(ben)).toEqual({ 1: 180 });
-});
+test(
+  'whoever was taken for gone is neither seen nor heard, and both again once they are back',
+  { tag: '@firefox' },
+  async ({ join, rig }, { testId: room }) => {
+    const anna = await join(1);
+    const sockets: WebSocketRoute[] = [];
+    let reachable = true;
+    const ben = await join(2, {
+      prepare: (page) =>
+        page.routeWebSocket(/signalling/, (socket) => {
+          if (reachable) sockets.push(socket, socket.connectToServer());
+          else socket.close({ code: 3001 });
+        }),
+    });
+    await expect.poll(() => seen(anna)).toEqual({ 2: 180 });
+    reachable = false;
+    for (const socket of sockets) await socket.close({ code: 3001 });
+    await expect.poll(() => happened(ben, 'interrupted')).toBe(1);
+    // the service learns of it a moment later than the page
+    await expect
+      .poll(async () => {
+        await rig.configuration(room, 2, { hidden: true });
+        return seen(anna);
+      })
+      .toEqual({});
+    await expect.poll(() => seen(ben)).toEqual({});
+    reachable = true;
+    await expect.poll(() => seen(anna)).toEqual({ 2: 180 });
+    await expect.poll(() => seen(ben)).toEqual({ 1: 180 });
+  },
+);
 
-test('encrypted media is seen by whoever has the key, and by nobody else', async ({ join }) => {
+test('encrypted media is seen by whoever has the key, and by nobody else', { tag: '@firefox' }, async ({
+  join,
+}) => {
   const anna = await join(1);
   const ben = await join(2, { role: 'moderator' });
   await ben.evaluate(() => window.call.conference.toggleE2EE(true));

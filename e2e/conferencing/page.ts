@@ -106,10 +106,7 @@ export class Call {
     element.dataset.endpoint = track.endpointId;
     document.body.append(element);
     track.attach(element);
-    if (track.kind === 'video')
-      (element as HTMLVideoElement).requestVideoFrameCallback(() =>
-        this.note('firstFrame', track.endpointId),
-      );
+    if (element instanceof HTMLVideoElement) this.count(element);
   }
 
   /** Sends a picture that this page draws: its left half has one colour, its right half another. */
@@ -127,6 +124,17 @@ export class Call {
     for (const track of this.local) await this.conference.addTrack(track);
   }
 
+  /** Counts the pictures that come. Firefox does it for films alone. */
+  private count(video: HTMLVideoElement) {
+    video.requestVideoFrameCallback(() => {
+      const before = this.frames.get(video) ?? 0;
+      if (!before) this.note('firstFrame', video.dataset.endpoint);
+      this.frames.set(video, before + 1);
+      this.count(video);
+    });
+  }
+  private readonly frames = new WeakMap<HTMLVideoElement, number>();
+
   note(name: string, detail?: unknown) {
     this.events.push({ name, at: performance.now() - this.started, detail });
   }
@@ -136,7 +144,7 @@ export class Call {
     return [...document.querySelectorAll('video')].map((video) => ({
       endpoint: video.dataset.endpoint,
       height: video.videoHeight,
-      frames: video.getVideoPlaybackQuality().totalVideoFrames,
+      frames: this.frames.get(video) ?? 0,
     }));
   }
 
