@@ -99,6 +99,10 @@ export const de: Refusals = {
   'A webinar needs an access code of its own.': 'Ein Webinar braucht einen eigenen Zugangscode.',
   'One of these numbers can’t be used for meetings. Choose another one.':
     'Eine dieser Nummern kann nicht für Besprechungen verwendet werden. Bitte wählen Sie eine andere.',
+  'Not everyone who has the old number could use this one. Choose another one.':
+    'Nicht alle, die die alte Nummer haben, könnten diese verwenden. Bitte wählen Sie eine andere.',
+  'Someone else has this number. Choose another one.':
+    'Diese Nummer hat schon jemand anders. Bitte wählen Sie eine andere.',
   'This number can’t be used to call a person. Choose another one.':
     'Unter dieser Nummer kann man Sie nicht anrufen. Bitte wählen Sie eine andere.',
   'Only the organizer of the meeting can do that.': 'Das kann nur der Organisator der Besprechung.',

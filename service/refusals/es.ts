@@ -100,6 +100,9 @@ export const es: Refusals = {
   'A webinar needs an access code of its own.': 'Un seminario web necesita su propio código de acceso.',
   'One of these numbers can’t be used for meetings. Choose another one.':
     'Uno de estos números no se puede utilizar para reuniones. Elija otro.',
+  'Not everyone who has the old number could use this one. Choose another one.':
+    'No todos los que tienen el número antiguo podrían usar este. Elija otro.',
+  'Someone else has this number. Choose another one.': 'Este número ya lo tiene otra persona. Elija otro.',
   'This number can’t be used to call a person. Choose another one.':
     'Este número no sirve para llamar a una persona. Elija otro.',
   'Only the organizer of the meeting can do that.': 'Solo el organizador de la reunión puede hacer eso.',

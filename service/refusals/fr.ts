@@ -101,6 +101,10 @@ export const fr: Refusals = {
   'A webinar needs an access code of its own.': "Un webinaire doit avoir son propre code d'accès.",
   'One of these numbers can’t be used for meetings. Choose another one.':
     "L'un de ces numéros ne peut pas servir aux réunions. Veuillez en choisir un autre.",
+  'Not everyone who has the old number could use this one. Choose another one.':
+    'Ce numéro ne pourrait pas être utilisé par tous ceux qui ont l’ancien. Choisissez-en un autre.',
+  'Someone else has this number. Choose another one.':
+    'Une autre personne a déjà ce numéro. Choisissez-en un autre.',
   'This number can’t be used to call a person. Choose another one.':
     'Ce numéro ne permet pas de vous appeler. Veuillez en choisir un autre.',
   'Only the organizer of the meeting can do that.': "Seul l'organisateur de la réunion peut faire cela.",

@@ -1,11 +1,25 @@
 import { dispatch } from '@/core/dispatcher';
 import { messageOf } from '@/core/errors';
+import { settle } from '@/core/requests';
 import { ResourceActions, ResourceApi, ResourceServerActions } from '@/core/resources';
 import type { NumberList } from './DialInNumbersStore';
 
 const PATH = '/dial_in_numbers';
 
+/** What it means to replace a number. */
+export interface Rehoming {
+  /** How many hosts and planned meetings have it; a series counts as one. */
+  readonly hosts: number;
+  readonly meetings: number;
+  /** The numbers that all of them could use. */
+  readonly destination_ids: readonly number[];
+}
+
 class Api extends ResourceApi<NumberList> {
+  rehoming(source_id: number) {
+    return settle(() => this.requests.getJSON<Rehoming>(`${PATH}/rehome`, { source_id }));
+  }
+
   rehome(source_id: number, destination_id: number) {
     return this.request(
       'REHOME',
@@ -30,6 +44,10 @@ class Actions extends ResourceActions<NumberList> {
     // A meeting that is open looks its numbers up in the list.
     dispatch({ type: 'RECEIVE_DIAL_IN_NUMBERS' });
     return outcome;
+  }
+
+  rehoming(sourceId: number) {
+    return (this.api as Api).rehoming(sourceId);
   }
 
   /** Every account and meeting that has the one number gets the other. */

@@ -4,6 +4,7 @@ export {
   DialInNumberActions,
   MeetingNumberActions,
   PersonalNumberActions,
+  type Rehoming,
 } from './DialInNumberActions';
 export { DialInNumbersPricingPanel } from './DialInNumbersPricingPanel';
 export {

@@ -208,7 +208,9 @@ export const settingsRequests = {
     settle(() => save('set_callme_number', { number_id }), {
       ...phasesOf('UPDATE'),
       succeed: AccountServerActions.updatedCallMeNumber,
-      ...generalError,
+      // somebody else may have chosen it in the meantime
+      reason: refusalText,
+      fail: AccountServerActions.receiveAccountError,
     }),
 
   getNewAccessCode: () =>

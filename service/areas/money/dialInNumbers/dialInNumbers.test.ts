@@ -69,17 +69,44 @@ test('lists for a meeting what its people can dial, and which numbers its invita
   expect(body.some(({ id }: { id: number }) => id === 305)).toBe(false);
 });
 
-test('moves everybody from one number to another', async () => {
-  const priya = await person('priya@velmora.example');
-  await priya.put('/dial_in_numbers/rehome', { source_id: 304, destination_id: 305 });
-  const { accounts, series } = service.data;
+test('replaces a number by one that everybody who has it can use, and says whom it concerns', async () => {
+  const [marta, priya] = [await person('marta@northlight.example'), await person('priya@velmora.example')];
+  const { accounts, series, dialInNumbers } = service.data;
+  const about = async (source_id: number) =>
+    (await priya.get(`/dial_in_numbers/rehome?source_id=${source_id}`)).body;
+  const move = (source_id: number, destination_id: number) =>
+    priya.put('/dial_in_numbers/rehome', { source_id, destination_id });
+  expect((await marta.get('/dial_in_numbers/rehome?source_id=304')).status).toBe(403);
+  const { hosts, meetings, destination_ids } = await about(304);
+  expect([hosts, meetings > series.length]).toEqual([accounts.length, true]);
+  const [personal, other] = dialInNumbers.filter(({ number_type }) => number_type === 1);
+  const [, , , , , , , hidden, dead, clinics] = dialInNumbers;
+  Object.assign(hidden!, { organizations_hidden_from: [2] });
+  Object.assign(dead!, { active: false });
+  Object.assign(clinics!, { organization_id: 2 });
+  for (const { id } of [hidden!, dead!, clinics!, personal!]) {
+    expect((await about(304)).destination_ids).not.toContain(id);
+    expect((await move(304, id)).status).toBe(422);
+  }
+  expect(destination_ids).toContain(306);
+  expect((await move(304, 306)).status).toBe(200);
   for (const ids of [accounts[0]?.dial_in_ids, series[0]?.meeting.dial_in_ids])
-    expect(ids).toEqual([401, 405]);
+    expect(ids).toEqual([401, 406]);
+  expect(await about(304)).toMatchObject({ hosts: 0, meetings: 0 });
 
-  const [from, to] = service.data.dialInNumbers.filter(({ number_type }) => number_type === 1);
-  accounts[0]!.call_me_number = from!.id;
-  await priya.put('/dial_in_numbers/rehome', { source_id: from!.id, destination_id: to!.id });
-  expect(accounts[0]!.call_me_number).toBe(to!.id);
+  // One person has one personal number, and nobody else that one.
+  const choose = (who: Visitor, number_id: number) => who.put('/accounts/set_callme_number', { number_id });
+  expect((await choose(marta, personal!.id)).status).toBe(200);
+  expect((await choose(priya, personal!.id)).status).toBe(422);
+  const offered = async (who: Visitor) =>
+    (await who.get('/dial_in_numbers?number_type=1')).body.map(({ id }: { id: number }) => id);
+  expect(await offered(marta)).toContain(personal!.id);
+  expect(await offered(priya)).not.toContain(personal!.id);
+  await choose(priya, other!.id);
+  expect((await move(personal!.id, other!.id)).status).toBe(422);
+  await choose(priya, other!.id + 1);
+  await move(personal!.id, other!.id);
+  expect(accounts.find(({ person: { name } }) => name === 'Marta Lindqvist')?.call_me_number).toBe(other!.id);
 });
 
 test('a company has numbers of its own, pays for them, and asks for more', async () => {

@@ -70,10 +70,10 @@ const placed = (country: string, city: string, number: string) => ({
   third_party_rate: '',
 });
 
-/** One in each country, by which people can be called themselves. */
+/** One in each city, by which somebody can be called themselves: nobody shares theirs. */
 export function seedPersonalNumbers(): DialInNumber[] {
-  const capitals = new Map(everyPlace.toReversed().map((place) => [place.country, place]));
-  return [...capitals.values()].toReversed().map(({ country, city, form }, index) => ({
+  const cities = everyPlace.filter(({ group }) => group !== groups.get('toll_free'));
+  return cities.map(({ country, city, form }, index) => ({
     id: 3_000_000 + index,
     feature_id: 4_000_000 + index,
     number_type: DialInNumberType.PERSONAL,

@@ -8,6 +8,7 @@ import { findCompany } from '../../people/organizations/Company';
 import { seedNumbers, seedPersonalNumbers } from './firstNumbers';
 import { serveNumberChanges } from './serveNumberChanges';
 import { serveNumberLists } from './serveNumberLists';
+import { serveRehoming } from './serveRehoming';
 
 declare module '../../../ground/area' {
   interface Data {
@@ -37,6 +38,7 @@ export default defineArea({
     const { http, data, limits, mailbox } = service;
     serveNumberLists(service);
     serveNumberChanges(service);
+    serveRehoming(service);
 
     /** A company would like a number of its own: the reseller's people see to it. */
     http.post('/dial_in_number_requests', (request) => {

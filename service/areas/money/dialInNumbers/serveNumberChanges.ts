@@ -3,10 +3,11 @@ import { z } from 'zod';
 import { touch } from '../../../ground/Memory';
 import { Refusal } from '../../../ground/Refusal';
 import type { Service } from '../../../ground/service';
-import { type DialInNumber, fullNumber, isPersonal } from '../../people/accounts/DialInNumber';
+import { type DialInNumber, fullNumber } from '../../people/accounts/DialInNumber';
 import { resellerAdministrator } from '../../people/accounts/rights';
 import { findCompany } from '../../people/organizations/Company';
 import { countries } from './firstNumbers';
+import { numberOf } from './numberOf';
 import { chargeOwnNumbers, costOf } from './ownNumbers';
 
 const text = z.string().trim().max(200);
@@ -42,7 +43,6 @@ const Wish = z
     remove_product_ids: z.array(z.coerce.number()),
   })
   .partial();
-const Move = z.object({ source_id: z.coerce.number(), destination_id: z.coerce.number() });
 
 /** Dial-in numbers as the reseller's people add, change and replace them. */
 export function serveNumberChanges(service: Service): void {
@@ -94,36 +94,12 @@ export function serveNumberChanges(service: Service): void {
 
   http.put<{ Params: { id: string } }>('/dial_in_numbers/:id', ({ body, params, session }) => {
     resellerAdministrator(data, session);
-    const held = numberOf(service, Number(params.id));
+    const held = touch(numberOf(service, Number(params.id)));
     const before = held.organization_id ? costOf(service, held.organization_id) : 0;
     const number = keep(held, body);
     if (number.organization_id) chargeOwnNumbers(service, number.organization_id, before);
     return fullNumber(number);
   });
-
-  /** Every account and meeting that had the one number has the other from now on. */
-  http.put('/dial_in_numbers/rehome', ({ body, session }) => {
-    resellerAdministrator(data, session);
-    const { source_id, destination_id } = Move.parse(body);
-    const from = numberOf(service, source_id).feature_id;
-    const to = numberOf(service, destination_id).feature_id;
-    const moved = (ids: readonly number[]) => [...new Set(ids.map((id) => (id === from ? to : id)))];
-    for (const holder of [...data.accounts, ...data.meetings])
-      if (holder.dial_in_ids.includes(from)) touch(holder).dial_in_ids = moved(holder.dial_in_ids);
-    // the one under which somebody is called themselves
-    if (isPersonal(numberOf(service, destination_id)))
-      for (const account of data.accounts)
-        if (account.call_me_number === source_id) touch(account).call_me_number = destination_id;
-    // their next meetings are made later
-    for (const series of data.series) touch(series).meeting.dial_in_ids = moved(series.meeting.dial_in_ids);
-    return {};
-  });
-}
-
-function numberOf({ data }: Pick<Service, 'data'>, id: number): DialInNumber {
-  const number = data.dialInNumbers.find((one) => one.id === id);
-  if (!number) throw new Refusal(404, 'There is no such dial-in number.');
-  return touch(number);
 }
 
 function change(number: DialInNumber, { number: dialled, ...changes }: z.infer<typeof Changes>): void {

@@ -6,31 +6,13 @@ import { type DialInNumber, fullNumber, placeOf, publicNumber } from '../../peop
 import { companyAdministrator, resellerAdministrator } from '../../people/accounts/rights';
 import { administration } from '../../people/console/administration';
 import { currentCompany } from '../../people/organizations/currentCompany';
-import { currentSubscriptions } from '../plans/subscriptions';
+import { comesWithPlan, offeredTo } from './offeredTo';
 
 type Query = Record<string, string | undefined>;
 
-/** Whether the company's people get to see this number, if their plan brings it. */
-const isListed = (number: DialInNumber, company: number) =>
-  number.active !== false &&
-  number.display !== false &&
-  (number.organization_id ?? company) === company &&
-  !number.organizations_hidden_from?.includes(company);
-
 /** Dial-in numbers for those who dial them and for the console, and what can be chosen for new ones. */
 export function serveNumberLists(service: Service): void {
-  const { http, data, tables } = service;
-
-  /**
-   * Leaves the numbers that come with what a company has subscribed to. Those of no product are for everybody, and a
-   * company that never had a plan is still trying things out.
-   */
-  function offeredTo(organization_id: number) {
-    if (!tables.subscriptions.count({ organization_id })) return () => true;
-    const held = new Set(currentSubscriptions(service, organization_id).map(({ product_id }) => product_id));
-    return ({ product_ids = [] }: DialInNumber) =>
-      !product_ids.length || product_ids.some((id) => held.has(id));
-  }
+  const { http, data } = service;
 
   /** The numbers that the asking person can dial, guests too; with a meeting, those that its people can. */
   http.get<{ Querystring: Query }>('/dial_in_numbers', (request) => {
@@ -42,10 +24,15 @@ export function serveNumberLists(service: Service): void {
     }
     const meeting = data.meetings.find(({ id }) => String(id) === conference_call_id);
     const company = meeting?.organization_id ?? currentCompany(service, request).id;
+    const isOthers = new Set(
+      data.accounts.flatMap(({ id, call_me_number }) =>
+        id === request.session.accountId ? [] : (call_me_number ?? []),
+      ),
+    );
     const language = languageOf(service, languageAsked(data, request));
     return data.dialInNumbers
-      .filter((number) => isListed(number, company))
-      .filter(offeredTo(company))
+      .filter(offeredTo(service, company))
+      .filter(({ id }) => !isOthers.has(id))
       .filter(({ number_type: type = 0 }) =>
         number_type ? type === Number(number_type) : type !== DialInNumberType.PERSONAL,
       )
@@ -67,7 +54,7 @@ export function serveNumberLists(service: Service): void {
       (number.organization_id ?? company) !== company;
     return data.dialInNumbers
       .filter((number) => !isLeftOut(number))
-      .filter(offeredTo(company))
+      .filter(comesWithPlan(service, company))
       .map(fullNumber);
   }
 

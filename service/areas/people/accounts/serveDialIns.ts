@@ -36,6 +36,9 @@ export function serveDialIns(service: Service, changed: (account: Account) => Ac
       throw new Refusal(422, {
         number_id: ['This number can’t be used to call a person. Choose another one.'],
       });
+    const isTaken = ({ id, call_me_number }: Account) => id !== account.id && call_me_number === number_id;
+    if (number_id !== null && data.accounts.some(isTaken))
+      throw new Refusal(422, { number_id: ['Someone else has this number. Choose another one.'] });
     account.call_me_number = number_id;
     return changed(account);
   });
