@@ -9,8 +9,16 @@ import { type Company, findCompany } from './organizations/Company';
 declare module '../../ground/area' {
   interface Data {
     /** What this deployment offers, by their `FeatureType`. */
-    features: { type: number; name: string; param?: string | number }[];
+    features: OfferedFeature[];
   }
+}
+
+interface OfferedFeature {
+  type: number;
+  name: string;
+  param?: string | number;
+  /** It makes other meetings or pages of what is there: only those have it whose plan or add-on brings it. */
+  isExtra?: boolean;
 }
 
 type Meeting = Data['meetings'][number];
@@ -26,7 +34,8 @@ export const featureRules = new Extensions<(features: Features, asker: Asker) =>
 
 /** The features of a person, or of everybody in a meeting. */
 export function featuresOf(service: Service, asker: Asker): Features {
-  const features: Features = new Map(service.data.features.map(({ type, param }) => [type, param]));
+  const usual = service.data.features.filter(({ isExtra }) => !isExtra);
+  const features: Features = new Map(usual.map(({ type, param }) => [type, param]));
   for (const change of featureRules.of(service)) change(features, asker);
   return features;
 }
@@ -45,8 +54,18 @@ export function meetingHas(service: Service, meeting: Meeting, feature: FeatureT
 
 export const notInPlan = () => new Refusal(403, 'This is not part of the plan.');
 
+const EXTRAS: readonly OfferedFeature[] = [
+  { type: FeatureType.EVENT_CONFERENCES, name: 'screening before events', isExtra: true },
+  { type: FeatureType.SHOWS_MANAGER, name: 'podcasts', isExtra: true },
+  { type: FeatureType.IMPORT_RSS, name: 'import of podcasts', isExtra: true },
+];
+
 export default defineArea({
   name: 'features',
+  upgrade: (old) => {
+    const held = old as OfferedFeature[];
+    return [...held, ...EXTRAS.filter(({ type }) => !held.some((one) => one.type === type))];
+  },
   seed: () => [
     { type: FeatureType.RECORDING, name: 'recording' },
     { type: FeatureType.MODERATOR_CONTROLS, name: 'moderator controls' },
@@ -91,6 +110,7 @@ export default defineArea({
     { type: FeatureType.TEAM_CHAT_SEARCH, name: 'search in the team chat' },
     { type: FeatureType.ONLINE_PARTICIPANTS_CHIMES, name: 'chimes of online participants' },
     { type: FeatureType.VIDEO_RESOLUTION, name: 'video resolution', param: 720 },
+    ...EXTRAS,
   ],
   start() {},
 });

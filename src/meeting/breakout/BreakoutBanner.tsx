@@ -62,7 +62,7 @@ function ReturnButton({ endsRoom = false }: { endsRoom?: boolean }) {
       onClick={goBack}
     >
       {isScreening ? (
-        <Text id="breakout_banner.end_screening" />
+        <Fitting id="breakout_banner.end_screening" short="breakout_banner.end_screening_mobile" />
       ) : (
         <Fitting id="breakout_banner.return_to_primary" short="breakout_banner.return_to_primary_mobile" />
       )}
@@ -88,6 +88,7 @@ function HelpButton() {
 
 /** The two answers after a look at a person from the waiting room: let them in, or send them back. */
 function SendButtons() {
+  const say = useMessage();
   const send = (isAllowed: boolean) => () =>
     void BreakoutAdminActions.sendOthersToPrimary(
       ConferenceCall.getPrimaryId(),
@@ -96,11 +97,25 @@ function SendButtons() {
     );
   return (
     <>
-      <NoticeAction id="breakout-banner__send-others-primary-btn" onClick={send(true)}>
-        <Text id="breakout_banner.send_others_to_primary" />
+      <NoticeAction
+        id="breakout-banner__send-others-primary-btn"
+        title={say('breakout_banner.send_others_to_primary')}
+        onClick={send(true)}
+      >
+        <Fitting
+          id="breakout_banner.send_others_to_primary"
+          short="breakout_banner.send_others_to_primary_mobile"
+        />
       </NoticeAction>
-      <NoticeAction id="breakout-banner__send-others-waiting-btn" onClick={send(false)}>
-        <Text id="breakout_banner.send_others_to_waiting" />
+      <NoticeAction
+        id="breakout-banner__send-others-waiting-btn"
+        title={say('breakout_banner.send_others_to_waiting')}
+        onClick={send(false)}
+      >
+        <Fitting
+          id="breakout_banner.send_others_to_waiting"
+          short="breakout_banner.send_others_to_waiting_mobile"
+        />
       </NoticeAction>
     </>
   );

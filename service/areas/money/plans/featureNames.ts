@@ -112,6 +112,17 @@ const NAMES: Readonly<Record<string, Readonly<Record<Exclude<Language, 'en'>, st
     es: 'Tonos de participantes en línea',
     fr: 'Signaux sonores des participants en ligne',
   },
+  'screening before events': {
+    de: 'Gespräche vor Veranstaltungen',
+    es: 'Entrevistas antes de los eventos',
+    fr: 'Entretiens avant les événements',
+  },
+  podcasts: { de: 'Podcasts', es: 'Podcasts', fr: 'Podcasts' },
+  'import of podcasts': {
+    de: 'Import von Podcasts',
+    es: 'Importación de podcasts',
+    fr: 'Importation de podcasts',
+  },
   'video resolution': { de: 'Videoauflösung', es: 'Resolución de vídeo', fr: 'Résolution vidéo' },
 };
 

@@ -57,6 +57,7 @@ const PRICES = {
     recording: 12_000,
     number: 4500,
     greeting: 15_000,
+    screening: 9000,
   },
   eur: {
     business: 3300,
@@ -65,6 +66,7 @@ const PRICES = {
     recording: 11_000,
     number: 4200,
     greeting: 14_000,
+    screening: 8500,
   },
   gbp: {
     business: 2900,
@@ -73,6 +75,7 @@ const PRICES = {
     recording: 9500,
     number: 3600,
     greeting: 12_000,
+    screening: 7500,
   },
   cad: {
     business: 4900,
@@ -81,6 +84,7 @@ const PRICES = {
     recording: 16_500,
     number: 6200,
     greeting: 20_500,
+    screening: 12_500,
   },
   dkk: {
     business: 24_900,
@@ -89,6 +93,7 @@ const PRICES = {
     recording: 82_000,
     number: 31_000,
     greeting: 102_000,
+    screening: 62_000,
   },
 } as const;
 type Priced = keyof typeof PRICES;
@@ -101,13 +106,13 @@ export const idIn = (currency: string, id: number) =>
 /** The first catalogue in one currency. The paid plans have all that this deployment offers. */
 function productsIn(currency: Priced, { features }: Pick<Data, 'features'>): Product[] {
   const price = PRICES[currency];
-  const some = (isMeant: (type: number) => boolean) =>
+  const some = (isMeant: (type: number, isExtra?: boolean) => boolean) =>
     Object.fromEntries(
       features
-        .filter(({ type }) => isMeant(type))
+        .filter(({ type, isExtra }) => isMeant(type, isExtra))
         .map(({ type, param }) => [type, param === undefined ? null : String(param)]),
     );
-  const everything = some(() => true);
+  const everything = some((_, isExtra) => !isExtra);
   const addOn = { plan: false } as const;
   const own = [
     product({
@@ -116,7 +121,7 @@ function productsIn(currency: Priced, { features }: Pick<Data, 'features'>): Pro
       slug: 'starter',
       billing_amount: 0,
       display_description: '<p>For meetings by computer, with chat, whiteboard and files.</p>',
-      features: some((type) => !NOT_FREE.has(type)),
+      features: some((type, isExtra) => !isExtra && !NOT_FREE.has(type)),
     }),
     product({
       id: 2,
@@ -172,6 +177,15 @@ function productsIn(currency: Priced, { features }: Pick<Data, 'features'>): Pro
       billing_amount: price.greeting,
       one_time_charge: true,
       display_description: '<p>Your greeting, recorded by a professional voice.</p>',
+    }),
+    product({
+      ...addOn,
+      id: 8,
+      name: 'Event screening',
+      slug: 'event-screening',
+      billing_amount: price.screening,
+      display_description: '<p>Speak with each person at the door before they come into your event.</p>',
+      features: some((type) => type === FeatureType.EVENT_CONFERENCES),
     }),
   ];
   if (currency === 'usd') return own;

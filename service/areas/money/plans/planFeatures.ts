@@ -18,8 +18,9 @@ function keepToPlan(service: Service, features: Features, { company }: Asker): v
   for (const { product_id } of currentSubscriptions(service, company.id))
     for (const [type, param] of Object.entries(findProduct(service, product_id).features))
       brought.set(Number(type), higher(brought.get(Number(type)), param));
-  for (const { type, param } of service.data.features) {
-    if (!features.has(type)) continue;
+  for (const { type, param, isExtra } of service.data.features) {
+    if (isExtra && brought.has(type)) features.set(type, param);
+    if (isExtra || !features.has(type)) continue;
     if (!brought.has(type)) features.delete(type);
     else if (param !== undefined) {
       const own = brought.get(type) || param;

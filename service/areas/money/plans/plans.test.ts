@@ -1,6 +1,7 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { FeatureType } from '../../../../src/core/constants/featureTypes';
 import { startTestService, Visitor } from '../../../testing';
+import { featuresOf } from '../../people/features';
 import { findCompany } from '../../people/organizations/Company';
 import { billCompany } from '../billing/billMonths';
 import { taxOn } from '../billing/invoicing';
@@ -48,6 +49,27 @@ test('shows catalogue and subscriptions to administrators, and lets the reseller
   expect(await status((one) => one.put(subscription, { host_limit: 30 }))).toEqual([401, 403, 403, 200]);
   const given = { organization_id: 1, product_id: 4, host_limit: 1 };
   expect(await status((one) => one.post('/organization_subscriptions', given))).toEqual([401, 403, 403, 202]);
+});
+
+test('what changes meetings for everybody is there for those alone whose company was given it', async () => {
+  const hanna = await enter('hanna@northlight');
+  const screens = async () =>
+    types((await hanna.get('/features')).body).includes(FeatureType.EVENT_CONFERENCES);
+  expect(await screens()).toBe(false);
+  const priya = await reseller();
+  await priya.post('/organization_subscriptions', { organization_id: 1, product_id: 8, host_limit: 1 });
+  expect(await screens()).toBe(true);
+  // one that tries things out has everything else
+  const { id } = await newCompany();
+  const untried = featuresOf(service, {
+    company: findCompany(service, id),
+    account: undefined,
+    meeting: undefined,
+  });
+  expect([untried.has(FeatureType.WEBINAR), untried.has(FeatureType.EVENT_CONFERENCES)]).toEqual([
+    true,
+    false,
+  ]);
 });
 
 test('prices a product for whoever comes next, and gives a company its plan on those terms', async () => {

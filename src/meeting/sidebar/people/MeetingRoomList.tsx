@@ -42,7 +42,7 @@ export function MeetingRoomList({ main, isScreeningRoom, isWebinar }: Props) {
   );
   const count = useStore(
     ParticipantListStore,
-    () => ParticipantListStore.getJoinedAndInvited(filter, main).length,
+    () => ParticipantListStore.getJoinedAndInvited(filter, main).filter((one) => !hasLeft(one)).length,
   );
   const [isModerator, isSomebodyWaiting] = useStore(ParticipantListStore, () => [
     ParticipantStore.isCurrentModerator(),
