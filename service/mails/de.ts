@@ -109,6 +109,16 @@ Wenn Sie kein Konto bei uns haben, brauchen Sie nichts zu tun.`,
     ].join('\n\n'),
   invoiceFor: (number, company) => `Rechnung Nr. ${number} für ${company}`,
   totalDue: (amount) => `Fälliger Gesamtbetrag: ${amount}`,
+  unpaid: {
+    'Grace Period': (company) => [
+      `Zahlung fehlgeschlagen für ${company}`,
+      'Ihr Abonnement wird bald ausgesetzt. Bitte aktualisieren Sie Ihre Zahlungsart.',
+    ],
+    Suspended: (company) => [
+      `Das Abonnement von ${company} ist ausgesetzt`,
+      'Bitte aktualisieren Sie Ihre Zahlungsart, um dieses Abonnement wiederherzustellen.',
+    ],
+  },
   receipt: { date: 'Datum', invoice: 'Rechnung', tax: 'Steuer', paid: 'Bezahlt' },
 
   processed: (file) => `${file} wurde verarbeitet`,

@@ -121,6 +121,17 @@ If you have no account with us, you can ignore this email.`,
     ].join('\n\n'),
   invoiceFor: (number: string, company: string) => `Invoice #${number} for ${company}`,
   totalDue: (amount: string) => `Total due: ${amount}`,
+  /** A month's bill that the company's card didn't pay: the subject, and what it means. */
+  unpaid: {
+    'Grace Period': (company: string): [string, string] => [
+      `Payment failed for ${company}`,
+      'Your subscription will be suspended soon, please update your payment method.',
+    ],
+    Suspended: (company: string): [string, string] => [
+      `The subscription of ${company} is suspended`,
+      'Please update your payment method to restore this subscription.',
+    ],
+  },
   receipt: { date: 'Date', invoice: 'Invoice', tax: 'Tax', paid: 'Amount Paid' },
 
   processed: (file: string) => `${file} has been processed`,

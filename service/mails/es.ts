@@ -105,6 +105,16 @@ Si no tiene una cuenta con nosotros, no tiene que hacer nada.`,
     ].join('\n\n'),
   invoiceFor: (number, company) => `Factura #${number} de ${company}`,
   totalDue: (amount) => `Importe total: ${amount}`,
+  unpaid: {
+    'Grace Period': (company) => [
+      `Pago fallido de ${company}`,
+      'Su suscripción se suspenderá pronto. Actualice su forma de pago.',
+    ],
+    Suspended: (company) => [
+      `La suscripción de ${company} está suspendida`,
+      'Actualice su forma de pago para restablecer esta suscripción.',
+    ],
+  },
   receipt: { date: 'Fecha', invoice: 'Factura', tax: 'Impuesto', paid: 'Importe pagado' },
 
   processed: (file) => `${file} se ha procesado`,

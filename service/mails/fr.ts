@@ -105,6 +105,16 @@ Si vous n’avez pas de compte chez nous, vous n’avez rien à faire.`,
     ].join('\n\n'),
   invoiceFor: (number, company) => `Facture #${number} pour ${company}`,
   totalDue: (amount) => `Total dû : ${amount}`,
+  unpaid: {
+    'Grace Period': (company) => [
+      `Échec du paiement pour ${company}`,
+      'Votre abonnement sera bientôt suspendu. Veuillez mettre à jour votre mode de paiement.',
+    ],
+    Suspended: (company) => [
+      `L'abonnement de ${company} est suspendu`,
+      'Veuillez mettre à jour votre mode de paiement pour rétablir cet abonnement.',
+    ],
+  },
   receipt: { date: 'Date', invoice: 'Facture', tax: 'Taxe', paid: 'Montant payé' },
 
   processed: (file) => `${file} a été traité`,

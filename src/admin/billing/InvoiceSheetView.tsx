@@ -103,6 +103,11 @@ export function InvoiceSheetView({ sheet }: { sheet: InvoiceSheet }) {
           </div>
         ))}
       </dl>
+      {sheet.payee && (
+        <p className="small">
+          <Text id="invoice.check_instructions" values={{ vendor: sheet.payee }} />
+        </p>
+      )}
       <p className="small quiet">
         <Text id="invoice.footer" values={{ currency: currency.toUpperCase() }} />
       </p>

@@ -18,6 +18,7 @@ import { CurrencyAmountInput } from '@/ui/money/CurrencyAmountInput';
 import { Text, useIntl } from '@/ui/text';
 import { AdminUrls } from '../AdminUrls';
 import { useCompanyInView } from '../company/companyInView';
+import { UnpaidSubscription } from '../subscriptions/SubscriptionState';
 import '../frame/console-form.css';
 
 /** Pays what is due, or a part of it, with the card on file. */
@@ -85,6 +86,7 @@ export function MakePaymentPage() {
         title={<Text id="make_payment.amount_due.description" />}
         figure={<CurrencyAmount value={due} code={code} />}
       />
+      <UnpaidSubscription orgID={organization_id} />
       <SavingForm
         saving={saving}
         confirm={ask}

@@ -17,6 +17,7 @@ import { symbolOf } from '@/ui/money/amounts';
 import { Text } from '@/ui/text';
 import { useCompanyInView } from '../company/companyInView';
 import { ChoiceGroup } from '../frame/ChoiceGroup';
+import { UnpaidSubscription } from '../subscriptions/SubscriptionState';
 import '../frame/console-form.css';
 
 /** How a company pays: by the card on file, or by invoice, and in which currency. */
@@ -71,6 +72,7 @@ export function PaymentMethodPage() {
   return (
     <div className="console-form">
       <PageHead title={<Text id="payment_method.title" />} />
+      <UnpaidSubscription orgID={organization_id} canPay />
       {isReseller ? (
         <SavingForm
           saving={saving}

@@ -1,4 +1,5 @@
 import { BillingAccountStore } from '@/billing/accounts';
+import { OrganizationSubscriptionsStore } from '@/billing/subscriptions';
 import { useStore } from '@/core/dispatcher';
 import { Features } from '@/core/features';
 import { Account } from '@/session/account';
@@ -9,5 +10,6 @@ export function useConditions<T>(read: () => T): T {
   useStore(Account, read);
   useStore(Site, read);
   useStore(BillingAccountStore, read);
+  useStore(OrganizationSubscriptionsStore, read);
   return useStore(Features, read);
 }

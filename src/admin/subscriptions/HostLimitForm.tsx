@@ -8,6 +8,7 @@ import {
 } from '@/billing/subscriptions';
 import { useStore } from '@/core/dispatcher';
 import { Account } from '@/session/account';
+import { Site } from '@/session/site';
 import { Alert } from '@/ui/alert/Alert';
 import { askFirst } from '@/ui/form/askFirst';
 import { Checkbox } from '@/ui/form/Checkbox';
@@ -15,6 +16,7 @@ import { SavingForm } from '@/ui/form/SavingForm';
 import { TextField } from '@/ui/form/TextField';
 import { useEdited } from '@/ui/form/useEdited';
 import { useSaving } from '@/ui/form/useSaving';
+import { ExternalLink } from '@/ui/link/ExternalLink';
 import { CurrencyAmount } from '@/ui/money/CurrencyAmount';
 import { Text } from '@/ui/text';
 import { companyIdInView } from '../company/companyInView';
@@ -54,6 +56,7 @@ export function HostLimitForm({
   const hosts =
     useStore(OrganizationUsersStore, () => OrganizationUsersStore.getOrganizationUserCount(orgID)) ?? 0;
   const isReseller = useStore(Account, () => Account.isResellerAdmin());
+  const support = useStore(Site, () => Site.getInfo('admin_support_url'));
   const ofSubscription = subscriptionHostLimit !== undefined;
   const plans = useStore(OrganizationSubscriptionsStore, () =>
     OrganizationSubscriptionsStore.getCurrentSubscriptions(orgID).filter(({ plan }) => plan),
@@ -132,6 +135,16 @@ export function HostLimitForm({
         >
           <Text id="user_limit.organizer_limit_locked" />
         </Checkbox>
+      )}
+      {isLocked && !isReseller && (
+        <p>
+          <Text id="billing.subscription_locked.alert" />{' '}
+          {support && (
+            <ExternalLink href={support} target="_blank">
+              <Text id="link.support_center.text" />
+            </ExternalLink>
+          )}
+        </p>
       )}
       {!isLocked && (
         <TextField

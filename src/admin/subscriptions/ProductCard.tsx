@@ -16,6 +16,7 @@ import { Text, useMessage } from '@/ui/text';
 import { BillingPeriod } from '../products/BillingPeriod';
 import { productAddress } from '../products/productAddress';
 import { BillingGroupTerms } from './BillingGroupTerms';
+import { SubscriptionState } from './SubscriptionState';
 import './offers.css';
 
 const DAY_FORMAT = 'MMM D YYYY';
@@ -185,6 +186,7 @@ export function ProductCard(props: Props) {
           </span>
         )}
       </h2>
+      {subscription && <SubscriptionState subscription={subscription} canPay={customerBilling} />}
       {seesPrices &&
         (subscription ? <Charges {...props} subscription={subscription} /> : <OfferedPrice {...props} />)}
       <HtmlContent className="quiet" html={product.display_description} />

@@ -197,6 +197,18 @@ test('a card tells what a product costs whom', () => {
   expect(shown({ billing_amount: 0 }, { customerBilling: true })).toContain('FREE');
   const change = { subscription: subscription(), perUserPricing: true, amount: 50, hostLimit: 10 };
   expect(shown({}, { isResellerAdmin: true, ...change })).toContain('Total charges: $5.00 / month');
+  // What is wrong with it is said to everybody, also where nobody sees prices.
+  const day = 24 * 3600 * 1000;
+  for (const [state, text] of [
+    [{ status: 'Grace Period' }, 'Payment failed - Your subscription will be suspended soon'],
+    [{ status: 'Suspended' }, 'Suspended - Please update your payment method'],
+    [
+      { status: 'Cancelled', next_billing_date: new Date(Date.now() + 0.5 * day).toISOString() },
+      'Expires in 1 day',
+    ],
+    [{ status: 'Cancelled', next_billing_date: new Date(Date.now() - day).toISOString() }, 'Expired'],
+  ] as const)
+    expect(shown({}, { subscription: subscription(state) })).toContain(text);
   const own = { subscription: subscription(), billingGroups: groups, isResellerAdmin: true };
   const text = shown({}, own);
   expect(text).toContain('$36.00 / host / month');

@@ -23,6 +23,8 @@ export interface InvoiceSheet {
   readonly total: number;
   /** The card on file is charged by itself. */
   readonly automatic_billing: boolean;
+  /** Who takes checks for it, by mail to where it comes from; null where nothing is due, or the card pays. */
+  readonly payee: string | null;
   readonly brand: string;
   readonly from: readonly string[];
   readonly to: readonly string[];

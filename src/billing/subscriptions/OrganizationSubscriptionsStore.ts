@@ -85,6 +85,14 @@ class OrganizationSubscriptions extends Store<State, Events> {
       .find((one) => String(one.id) === String(id));
   allForOrganization = (organization: Id) => this.state.byOrganization[organization] ?? NONE;
   getCurrentSubscriptions = (organization: Id) => this.allForOrganization(organization).filter(isCurrent);
+  /** One whose payment has failed, the suspended ones first. */
+  getUnpaid(organization: Id) {
+    const held = this.getCurrentSubscriptions(organization);
+    return (
+      held.find(({ status }) => status === 'Suspended') ??
+      held.find(({ status }) => status === 'Grace Period')
+    );
+  }
   findByProductId = (organization: Id, product: Id) =>
     this.getCurrentSubscriptions(organization).find(
       ({ product_id }) => String(product_id) === String(product),

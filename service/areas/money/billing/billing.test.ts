@@ -235,7 +235,12 @@ test('bills a month once: minutes, subscriptions and what waited', async () => {
 test('invoices and balance agree after silent months, late payments and a declined card', async () => {
   const priya = await signedIn('priya@velmora.example');
   const { data, tables } = service;
-  const { body: company } = await priya.post('/organization', { name: 'Old Mill', subdomain: 'old-mill' });
+  const { body: company } = await priya.post('/organization', {
+    name: 'Old Mill',
+    subdomain: 'old-mill',
+    admin_name: 'Ada',
+    admin_email: 'ada@old-mill.example',
+  });
   const organization_id = company.id as number;
   const give = { organization_id, product_id: 4, host_limit: 1 };
   await priya.post('/organization_subscriptions', give);
@@ -266,6 +271,17 @@ test('invoices and balance agree after silent months, late payments and a declin
   const balance = () => balanceOf(service, organization_id);
   expect([balance(), bills().at(-1)!.current]).toEqual([3 * 6525, 3 * 6525]);
   expect(held().status).toBe('Grace Period');
+  // Whoever can do something about it is told, in the words of the console.
+  const told = service.mailbox.latest('ada@old-mill.example')!;
+  expect([told.subject, told.text]).toEqual([
+    'Payment failed for Old Mill',
+    expect.stringMatching(/^Your subscription will be suspended soon.+\$195\.75.+\/billing\/make-payment$/s),
+  ]);
+  await payments.pay(organization_id, balance(), 'invoice of the next month');
+  expect([held().status, service.mailbox.latest('ada@old-mill.example')!.subject]).toEqual([
+    'Suspended',
+    'The subscription of Old Mill is suspended',
+  ]);
   // A bookkeeper has no account: the mail's own link opens the invoice, and no other one.
   const link = /http\S+/.exec(service.mailbox.latest(to)!.text)![0];
   const file = await fetch(link);

@@ -119,6 +119,7 @@ export function invoicePdf(sheet: InvoiceSheet, language: Language = 'en'): Prom
     y += write(say(title), LEFT + 243, 120, { size, color: isLast ? INK : QUIET }) + 5;
   }
   y += 18;
+  if (sheet.payee) y += write(say('invoice.check_instructions', { vendor: sheet.payee }), LEFT, WIDTH) + 6;
   write(say('invoice.footer', { currency: sheet.currency.toUpperCase() }), LEFT, WIDTH, {
     size: 8,
     color: QUIET,

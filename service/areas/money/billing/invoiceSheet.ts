@@ -38,6 +38,8 @@ export function invoiceSheet(service: Service, invoice: Invoice): InvoiceSheet {
   const isPerHost = ({ is_per_user, item }: LedgerEntry) =>
     is_per_user ?? data.products.some((one) => one.per_user_pricing && one.display_name === item);
   const hasHostPrices = subscriptions.some(isPerHost);
+  const from = addressLines(data, { site_domain_id: data.site.id }, data.site.display_name);
+  const takesChecks = !invoice.automatic_billing && invoice.current > 0 && from.length > 1;
 
   return {
     number: invoice.number,
@@ -46,7 +48,8 @@ export function invoiceSheet(service: Service, invoice: Invoice): InvoiceSheet {
     total: invoice.current,
     automatic_billing: invoice.automatic_billing,
     brand: data.site.display_name,
-    from: addressLines(data, { site_domain_id: data.site.id }, data.site.display_name),
+    payee: takesChecks ? from[0]! : null,
+    from,
     to: addressLines(data, { organization_id }, findCompany(service, organization_id).name),
     parts: [
       ...part(

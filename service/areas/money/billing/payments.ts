@@ -8,11 +8,12 @@ import { Refusal } from '../../../ground/Refusal';
 import type { Service } from '../../../ground/service';
 import type { Language } from '../../../mails';
 import { findCompany } from '../../people/organizations/Company';
-import { setPaymentStatus } from '../plans/subscriptions';
+import { currentSubscriptions, setPaymentStatus } from '../plans/subscriptions';
 import { allocate, allocateAhead, takeBack, total } from './allocations';
 import { billingAccountOf } from './BillingAccount';
 import { type Answer, type CardCompany, cardAnswers, cardCompany } from './cardCompany';
 import { balanceOf, book, type Invoice, type LedgerEntry, nextId } from './Ledger';
+import { tellOfUnpaid } from './tellOfUnpaid';
 
 declare module '../../../ground/area' {
   interface Tables {
@@ -42,6 +43,14 @@ const PATIENCE_MS = 8000;
 /** The key of the payment that an invoice brings with it, where the company's card pays by itself. */
 export const automaticKey = ({ id }: Pick<Invoice, 'id'>) => `invoice ${id}`;
 const isAutomatic = (key: string) => key.startsWith('invoice ');
+
+/** A month's bill that the card didn't pay: after the first one the company has a month's time, and is told so. */
+function beginGrace(service: Service, organization_id: number) {
+  const isSecond = currentSubscriptions(service, organization_id).some(({ status }) => status !== 'Active');
+  const status = isSecond ? 'Suspended' : 'Grace Period';
+  setPaymentStatus(service, organization_id, status);
+  tellOfUnpaid(service, organization_id, status);
+}
 
 /** A company that owes nothing any more is in order again, and so are its invoices, whatever has paid them. */
 function endGrace(service: Service, organization_id: number) {
@@ -237,7 +246,7 @@ export class Payments {
       ...(card && { card_last4: card.last4 }),
     });
     // Only the service's own attempt at a month's bill leaves one unpaid; people just try again.
-    if (!isPaid && isAutomatic(key)) setPaymentStatus(this.service, organization_id!, 'Grace Period');
+    if (!isPaid && isAutomatic(key)) beginGrace(this.service, organization_id!);
     if (!isPaid) return payment;
     const allocated = allocate(this.service, payment);
     endGrace(this.service, organization_id!);
