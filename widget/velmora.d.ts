@@ -136,6 +136,7 @@ declare namespace Velmora {
     meetingAction?: MeetingAction;
     scheduleAction?: ScheduleAction;
     hiddenElements?: string;
+    /** Where "Back" leads, in the whole window; a page of a site that may embed Velmora. */
     returnUrl?: string;
     events?: boolean;
     [key: string]: unknown;

@@ -81,6 +81,13 @@ ${url}`,
   enterCode: (code, minutes) => `geben Sie diesen Code ein, um sich anzumelden: ${code}
 
 Er gilt ${minutes} Minuten. Wenn Sie sich nicht anmelden wollten, kennt jemand Ihr Passwort: Bitte ändern Sie es.`,
+  enterProviderCode: (
+    provider,
+    code,
+    minutes,
+  ) => `Geben Sie diesen Code ein, um mit ${provider} fortzufahren: ${code}
+
+Er gilt ${minutes} Minuten. Wenn Sie nicht darum gebeten haben, brauchen Sie nichts zu tun.`,
   welcome: (site) => `Willkommen bei ${site}`,
   choosePassword: (url) => `Ihr Konto ist bereit. Wählen Sie ein Passwort, um zu beginnen:
 ${url}`,

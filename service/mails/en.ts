@@ -88,6 +88,13 @@ ${url}`,
   enterCode: (code: string, minutes: number) => `enter this code to sign in: ${code}
 
 The code is valid for ${minutes} minutes. If you did not try to sign in, someone knows your password: please change it.`,
+  enterProviderCode: (
+    provider: string,
+    code: string,
+    minutes: number,
+  ) => `Enter this code to go on with ${provider}: ${code}
+
+The code is valid for ${minutes} minutes. If you did not ask for it, you can ignore this email.`,
   welcome: (site: string) => `Welcome to ${site}`,
   choosePassword: (url: string) => `an account is ready for you. Choose a password to start:
 ${url}`,

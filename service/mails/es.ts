@@ -79,6 +79,13 @@ ${url}`,
   enterCode: (code, minutes) => `Introduzca este código para iniciar sesión: ${code}
 
 Es válido durante ${minutes} minutos. Si no ha intentado iniciar sesión, alguien conoce su contraseña: cámbiela.`,
+  enterProviderCode: (
+    provider,
+    code,
+    minutes,
+  ) => `Introduzca este código para continuar con ${provider}: ${code}
+
+Es válido durante ${minutes} minutos. Si no lo ha solicitado, puede ignorar este correo.`,
   welcome: (site) => `Le damos la bienvenida a ${site}`,
   choosePassword: (url) => `Su cuenta está lista. Elija una contraseña para empezar:
 ${url}`,

@@ -79,6 +79,9 @@ ${url}`,
   enterCode: (code, minutes) => `Saisissez ce code pour vous connecter : ${code}
 
 Il est valable ${minutes} minutes. Si vous n’avez pas essayé de vous connecter, quelqu’un connaît votre mot de passe : changez-le.`,
+  enterProviderCode: (provider, code, minutes) => `Saisissez ce code pour continuer avec ${provider} : ${code}
+
+Il est valable ${minutes} minutes. Si vous ne l’avez pas demandé, vous pouvez ignorer cet e-mail.`,
   welcome: (site) => `Bienvenue sur ${site}`,
   choosePassword: (url) => `Votre compte est prêt. Choisissez un mot de passe pour commencer :
 ${url}`,

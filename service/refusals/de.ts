@@ -388,6 +388,13 @@ export const de: Refusals = {
   'Nothing was shared with it.': 'Es wurde nichts mit ihr geteilt.',
   'Go to your meetings': 'Zu Ihren Meetings',
   'Sign in with your company': 'Mit Ihrem Unternehmen anmelden',
+  'Security code': 'Sicherheitscode',
+  Continue: 'Weiter',
+  'We have sent a code to {email}.': 'Wir haben einen Code an {email} gesendet.',
+  'Enter your password once. From then on, {provider} is enough.':
+    'Geben Sie einmal Ihr Passwort ein. Danach genügt {provider}.',
+  'Too much time has passed. Begin again on the sign-in page.':
+    'Es ist zu viel Zeit vergangen. Bitte beginnen Sie auf der Anmeldeseite neu.',
   'Sign in with {provider}': 'Mit {provider} anmelden',
   'Email address': 'E-Mail-Adresse',
   Password: 'Passwort',

@@ -382,6 +382,13 @@ export const es: Refusals = {
   'Nothing was shared with it.': 'No se ha compartido nada con ella.',
   'Go to your meetings': 'Ir a sus reuniones',
   'Sign in with your company': 'Iniciar sesión con su empresa',
+  'Security code': 'Código de seguridad',
+  Continue: 'Continuar',
+  'We have sent a code to {email}.': 'Hemos enviado un código a {email}.',
+  'Enter your password once. From then on, {provider} is enough.':
+    'Introduzca su contraseña una vez. Después bastará con {provider}.',
+  'Too much time has passed. Begin again on the sign-in page.':
+    'Ha pasado demasiado tiempo. Vuelva a empezar en la página de inicio de sesión.',
   'Sign in with {provider}': 'Iniciar sesión con {provider}',
   'Email address': 'Correo electrónico',
   Password: 'Contraseña',

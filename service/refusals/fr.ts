@@ -385,6 +385,13 @@ export const fr: Refusals = {
   'Nothing was shared with it.': "Rien n'a été partagé avec elle.",
   'Go to your meetings': 'Aller à vos réunions',
   'Sign in with your company': 'Se connecter avec votre entreprise',
+  'Security code': 'Code de sécurité',
+  Continue: 'Continuer',
+  'We have sent a code to {email}.': 'Nous avons envoyé un code à {email}.',
+  'Enter your password once. From then on, {provider} is enough.':
+    'Saisissez votre mot de passe une fois. Ensuite, {provider} suffira.',
+  'Too much time has passed. Begin again on the sign-in page.':
+    'Trop de temps s’est écoulé. Recommencez depuis la page de connexion.',
   'Sign in with {provider}': 'Se connecter avec {provider}',
   'Email address': 'Adresse e-mail',
   Password: 'Mot de passe',

@@ -112,6 +112,11 @@ function AddressForm() {
       create_user: true,
     });
     if (error === undefined) return enterCompany();
+    // The address is good: something else isn't, such as the word of an outside provider that has run out.
+    if (typeof error === 'object' && 'field' in error && error.field && error.field !== 'subdomain') {
+      setWorking(false);
+      return setNotice({ content: error });
+    }
     const isRule = typeof error === 'string' && /^(validations|errors\.validation)\./.test(error);
     fail(isRule ? error : 'sign_up.url.error');
     // Another company may have been faster: then the check says so.

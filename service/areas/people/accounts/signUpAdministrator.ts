@@ -1,18 +1,9 @@
 import type { FastifyRequest } from 'fastify';
-import { z } from 'zod';
 import type { Service } from '../../../ground/service';
 import { languageOf } from '../../../mails';
 import { type Account, newAccount } from './Account';
 import { newAccessCode, newModeratorPin } from './accessCodes';
-import { EmailAddress, PersonName } from './fields';
-import { Password } from './passwords';
-
-export const NewPerson = z.object({
-  name: PersonName,
-  email: EmailAddress,
-  password: Password,
-  gdpr_consent_date: z.iso.datetime().nullish(),
-});
+import type { NewPerson } from './readNewPerson';
 
 /**
  * Adds the person who signs a new company up, and who administers it from then on. The password comes hashed:
@@ -22,7 +13,7 @@ export function signUpAdministrator(
   { data, newId }: Service,
   { session, headers }: FastifyRequest,
   organization_id: number,
-  { name, email, gdpr_consent_date }: Omit<z.infer<typeof NewPerson>, 'password'>,
+  { name, email, gdpr_consent_date }: NewPerson,
   password_hash?: string,
   more: Partial<Account> = {},
 ): Account {

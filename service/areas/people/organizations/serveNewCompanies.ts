@@ -1,12 +1,13 @@
 import { z } from 'zod';
-import { hashPassword } from '../../../ground/passwords';
 import { Refusal } from '../../../ground/Refusal';
 import type { Service } from '../../../ground/service';
 import { askForProof } from '../accounts/askForProof';
 import { hasOwner } from '../accounts/findByEmail';
 import { sendInvitation } from '../accounts/passwords';
+import { proveAddress } from '../accounts/provedAddress';
+import { Invited, readNewPerson } from '../accounts/readNewPerson';
 import { findAccount, isResellerAdmin, resellerAdministrator } from '../accounts/rights';
-import { NewPerson, signUpAdministrator } from '../accounts/signUpAdministrator';
+import { signUpAdministrator } from '../accounts/signUpAdministrator';
 import { splitHost } from '../site/addresses';
 import { fullDocument, newCompany } from './Company';
 import { CompanyName } from './companyChanges';
@@ -18,8 +19,6 @@ const NewCompany = z.object({
   create_user: z.boolean().optional(),
   admin_name: z.string().optional(),
 });
-/** The first administrator of a company that a reseller makes: a mail asks them to choose a password. */
-const Invited = NewPerson.pick({ name: true, email: true });
 
 /** New companies, and the addresses that are free for them. */
 export function serveNewCompanies(service: Service): void {
@@ -58,18 +57,21 @@ export function serveNewCompanies(service: Service): void {
     const body = NewCompany.parse(request.body);
     limits.count(`new companies from ${request.ip}`, 20, 3600);
     if (!body.create_user) resellerAdministrator(data, request.session);
-    const person = body.create_user && NewPerson.parse({ ...Object(request.body), name: body.admin_name });
+    const administrator =
+      body.create_user &&
+      (await readNewPerson(service, request, { ...Object(request.body), name: body.admin_name }));
     const invited = body.create_user ? undefined : readInvited(request.body);
-    const password = person ? await hashPassword(person.password) : '';
     const fault = subdomainFault(data, body.subdomain);
     if (fault) throw new Refusal(422, { subdomain: [fault] });
 
     const company = newCompany({ id: newId(), name: body.name, subdomain: body.subdomain });
     data.organizations.push(company);
     if (invited) sendInvitation(service, signUpAdministrator(service, request, company.id, invited));
-    if (person) {
+    if (administrator) {
+      const { person, password, isVouchedFor } = administrator;
       const account = signUpAdministrator(service, request, company.id, person, password);
-      askForProof(service, account);
+      if (isVouchedFor) proveAddress(service, account, person.email);
+      else askForProof(service, account);
       // A reseller's administrator who adds a company goes on as who they are.
       const current = findAccount(data, request.session.accountId);
       if (!current || !isResellerAdmin(current)) sessions.signIn(request, reply, account.id);

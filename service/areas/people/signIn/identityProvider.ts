@@ -1,10 +1,9 @@
 import type { FastifyReply, FastifyRequest } from 'fastify';
-import { parse } from 'qs';
 import { z } from 'zod';
 import { pathInside } from '../../../../src/core/validation/pathInside';
 import { passwordMatches } from '../../../ground/passwords';
+import { readState, signState, takePlainForms } from '../../../ground/plainForms';
 import { escaped, plainPage } from '../../../ground/plainPage';
-import { Refusal } from '../../../ground/Refusal';
 import type { Service } from '../../../ground/service';
 import { languageOf } from '../../../mails';
 import { languageAsked, refusalIn } from '../../../refusals';
@@ -14,15 +13,16 @@ import { accountsHere } from './accountsHere';
 import { openAccount } from './openAccount';
 import { countPasswordTry } from './passwordTries';
 
-const Form = z.object({ email: z.string(), password: z.string(), state: z.string() });
+const Form = z.object({ email: z.string(), password: z.string() });
 const PATH = '/auth/openid_connect';
+const PURPOSE = 'single sign-on';
 
 /**
  * Stands where a company has its identity provider. It knows the same people by the same passwords, on a page of
  * its own, and sends them back signed in.
  */
 export function serveIdentityProvider(service: Service): void {
-  const { http, data, tokens, sessions } = service;
+  const { http, data, sessions } = service;
 
   http.get<{ Querystring: { landing_url?: string } }>(PATH, { config: { page: true } }, (request, reply) => {
     sessions.open(request, reply);
@@ -30,7 +30,7 @@ export function serveIdentityProvider(service: Service): void {
   });
 
   const showForm = (request: FastifyRequest, reply: FastifyReply, landing: string, fault = '') => {
-    const { host, session } = request;
+    const { host } = request;
     const language = languageOf(service, languageAsked(data, request));
     const say = (text: string) => refusalIn(data, language, text);
     const cancelled = say('The sign-in was cancelled.');
@@ -46,7 +46,7 @@ export function serveIdentityProvider(service: Service): void {
       provider ? say(`Sign in with ${provider}`) : say('Sign in with your company'),
       `    ${fault && `<p role="alert">${escaped(fault)}</p>`}
     <form method="post" action="${PATH}">
-      <input type="hidden" name="state" value="${escaped(tokens.sign('single sign-on', { landing, key: session.key }, 3600))}" />
+      <input type="hidden" name="state" value="${escaped(signState(service, request, PURPOSE, { landing }, 3600))}" />
       <label>${words.email} <input name="email" type="email" autocomplete="username" required autofocus /></label>
       <label>${words.password} <input name="password" type="password" autocomplete="current-password" required /></label>
       <button>${words.submit}</button>
@@ -56,16 +56,10 @@ export function serveIdentityProvider(service: Service): void {
     );
   };
 
-  // A plain form can't send the page's token: the signed state, made for this session, stands in its place.
-  http.register(async (scope) => {
-    scope.addContentTypeParser('application/x-www-form-urlencoded', { parseAs: 'string' }, (_, body, done) =>
-      done(null, parse(String(body))),
-    );
+  takePlainForms(http, (scope) => {
     scope.post(PATH, { config: { csrf: false } }, async (request, reply) => {
-      const { email, password, state } = Form.parse(request.body);
-      const { landing, key } = tokens.read<{ landing: string; key: string }>('single sign-on', state) ?? {};
-      if (!landing || key !== request.session.key)
-        throw new Refusal(403, 'This page is out of date. Go back and load it again.');
+      const { email, password } = Form.parse(request.body);
+      const { landing } = readState<{ landing: string }>(service, request, PURPOSE);
       const forgetTries = countPasswordTry(service, request, email);
       const account = accountsHere(data, request, email).find(
         ({ organization_id }) => findCompany(service, organization_id).openid_provider,

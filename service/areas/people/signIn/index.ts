@@ -10,6 +10,7 @@ import { findAccount } from '../accounts/rights';
 import { hostOf, splitHost } from '../site/addresses';
 import { Handovers } from './Handovers';
 import { serveIdentityProvider } from './identityProvider';
+import { serveOutsideProviders } from './outsideProviders';
 import { serveArrivals } from './serveArrivals';
 import { serveLogin } from './serveLogin';
 import { serveSignUp } from './serveSignUp';
@@ -32,6 +33,7 @@ export default defineArea({
     const { http, data, limits, newId } = service;
     const handovers = new Handovers();
     serveIdentityProvider(service);
+    serveOutsideProviders(service);
     serveSignInAs(service);
     serveLogin(service);
     serveSignUp(service, handovers);

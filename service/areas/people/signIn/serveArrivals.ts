@@ -1,7 +1,7 @@
 import type { FastifyReply, FastifyRequest } from 'fastify';
-import { parse } from 'qs';
 import { z } from 'zod';
 import { pathInside } from '../../../../src/core/validation/pathInside';
+import { readState, signState, takePlainForms } from '../../../ground/plainForms';
 import { escaped, plainPage } from '../../../ground/plainPage';
 import { Refusal } from '../../../ground/Refusal';
 import type { Service } from '../../../ground/service';
@@ -33,7 +33,7 @@ const QUESTION = 'another account';
 
 /** People whom an embedding page, an app or another program sends here. */
 export function serveArrivals(service: Service, handovers: Handovers): void {
-  const { http, data, sessions, limits, tokens } = service;
+  const { http, data, sessions, limits } = service;
 
   /**
    * An embedding page, or the phone app, comes with an API token of the account or of its administrator; whoever
@@ -76,7 +76,7 @@ export function serveArrivals(service: Service, handovers: Handovers): void {
     const other = findAccount(data, arrival.accountId);
     if (!own || !other || own === other || sessions.isFramed(request)) return undefined;
     const language = languageOf(service, own.language);
-    const state = tokens.sign(QUESTION, { arrival, path, key: request.session.key }, 600);
+    const state = signState(service, request, QUESTION, { arrival, path }, 600);
     const whose = ({ person }: Account) => `${person.name} (${person.email})`;
     const [before, after, stay, change] = [
       `You are signed in as ${whose(own)}.`,
@@ -97,16 +97,9 @@ export function serveArrivals(service: Service, handovers: Handovers): void {
       { language },
     );
   }
-  // A plain form can't send the page's token: the signed answer, made for this session, stands in its place.
-  http.register(async (scope) => {
-    scope.addContentTypeParser('application/x-www-form-urlencoded', { parseAs: 'string' }, (_, body, done) =>
-      done(null, parse(String(body))),
-    );
+  takePlainForms(http, (scope) => {
     scope.post('/auth', { config: { csrf: false } }, (request, reply) => {
-      const { state } = z.object({ state: z.string() }).parse(request.body);
-      const asked = tokens.read<{ arrival: Arrival; path: string; key: string }>(QUESTION, state);
-      if (asked?.key !== request.session.key)
-        throw new Refusal(403, 'This page is out of date. Go back and load it again.');
+      const asked = readState<{ arrival: Arrival; path: string }>(service, request, QUESTION);
       enter(request, reply, asked.arrival);
       return reply.redirect(asked.path, 303);
     });

@@ -7,10 +7,11 @@ import type { Account } from '../accounts/Account';
 import { accountDocument } from '../accounts/accountDocument';
 import { findByEmail, likelyOwners } from '../accounts/findByEmail';
 import { proveAddress, proveByEarlierLink } from '../accounts/provedAddress';
-import { findAccount, isResellerAdmin } from '../accounts/rights';
+import { findAccount } from '../accounts/rights';
 import { findCompany } from '../organizations/Company';
 import { hostOf, splitHost } from '../site/addresses';
 import { accountsHere } from './accountsHere';
+import { elsewhere } from './elsewhere';
 import { mailCode, needsCode, redeemCode } from './oneTimeCode';
 import { openAccount } from './openAccount';
 import { countPasswordTry } from './passwordTries';
@@ -54,11 +55,8 @@ export function serveLogin(service: Service): void {
     if (!account) throw new Refusal(401, WRONG);
     forgetTries();
 
-    const company = findCompany(service, account.organization_id);
-    const here = splitHost(data, request.host);
-    if (company.openid_provider) leaveFor(request, company, '/auth/openid_connect?landing_url=%2F');
-    if (here.base !== request.host && here.company !== company && !isResellerAdmin(account))
-      leaveFor(request, company, '/login/login');
+    const form = elsewhere(service, request, account);
+    if (form) throw new Refusal(302, `Sign in at ${form}`);
 
     if (needsCode(service, account)) {
       // Whoever was signed in here before is no longer.
@@ -68,11 +66,6 @@ export function serveLogin(service: Service): void {
     }
     return enter(request, reply, account, remember_me);
   });
-
-  const leaveFor = (request: FastifyRequest, company: Parameters<typeof hostOf>[1], path: string) => {
-    const address = `${request.protocol}://${hostOf(data, company, request)}${path}`;
-    throw new Refusal(302, `Sign in at ${address}`);
-  };
 
   function enter(request: FastifyRequest, reply: FastifyReply, account: Account, remember = false) {
     openAccount(service, request, reply, account, remember);

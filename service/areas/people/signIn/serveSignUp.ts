@@ -1,14 +1,14 @@
 import { z } from 'zod';
-import { hashPassword } from '../../../ground/passwords';
 import { Refusal } from '../../../ground/Refusal';
 import type { Service } from '../../../ground/service';
 import { accountDocument } from '../accounts/accountDocument';
 import { askForProof } from '../accounts/askForProof';
 import { checkUsername } from '../accounts/checkUsername';
 import { findByEmail, hasOwner } from '../accounts/findByEmail';
-import { ownsAddress, proveByEarlierLink } from '../accounts/provedAddress';
+import { ownsAddress, proveAddress, proveByEarlierLink } from '../accounts/provedAddress';
+import { readNewPerson } from '../accounts/readNewPerson';
 import { findAccount } from '../accounts/rights';
-import { NewPerson, signUpAdministrator } from '../accounts/signUpAdministrator';
+import { signUpAdministrator } from '../accounts/signUpAdministrator';
 import { findCompany, newCompany } from '../organizations/Company';
 import { proposeSubdomain } from '../organizations/subdomains';
 import { hostOf } from '../site/addresses';
@@ -16,7 +16,7 @@ import type { Handovers } from './Handovers';
 import { openAccount } from './openAccount';
 import { isKnownHere } from './passwordTries';
 
-const SignUp = NewPerson.extend({ public_username: z.string().trim().nullish() });
+const Username = z.object({ public_username: z.string().trim().nullish() });
 
 /** New companies, and the way of their first administrators to their own address. */
 export function serveSignUp(service: Service, handovers: Handovers): void {
@@ -24,8 +24,8 @@ export function serveSignUp(service: Service, handovers: Handovers): void {
 
   http.put('/account/alternative_signup', async (request, reply) => {
     limits.count(`new accounts from ${request.ip}`, 20, 3600);
-    const { public_username, ...person } = SignUp.parse(request.body);
-    const password = await hashPassword(person.password);
+    const { public_username } = Username.parse(request.body);
+    const { person, password, isVouchedFor } = await readNewPerson(service, request);
     const isForgetful = () =>
       findByEmail(data, person.email).length > 0 && isKnownHere(service, request, person.email);
     if (hasOwner(data, person.email) || isForgetful())
@@ -41,6 +41,7 @@ export function serveSignUp(service: Service, handovers: Handovers): void {
       public_username: public_username || null,
     });
     openAccount(service, request, reply, account);
+    if (isVouchedFor) proveAddress(service, account, person.email);
     proveByEarlierLink(service, request.session, account);
     if (!ownsAddress(account)) askForProof(service, account);
     return accountDocument(service, account);
