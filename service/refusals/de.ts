@@ -47,6 +47,7 @@ export const de: Refusals = {
   'The music needs a name without special characters.': 'Die Musik braucht einen Namen ohne Sonderzeichen.',
   'This file is no MP3 or WAV recording, whatever its name says.':
     'Diese Datei ist keine MP3- oder WAV-Aufnahme, auch wenn sie so heißt.',
+  'This music is gone.': 'Diese Musik gibt es nicht mehr.',
   'Only MP3 and WAV files are supported.': 'Nur MP3- und WAV-Dateien werden unterstützt.',
   'The email address or password is not correct.': 'E-Mail-Adresse oder Passwort ist falsch.',
   'The code is wrong or has expired.': 'Der Code ist falsch oder abgelaufen.',

@@ -46,6 +46,7 @@ export const es: Refusals = {
     'La música debe tener un nombre sin caracteres especiales.',
   'This file is no MP3 or WAV recording, whatever its name says.':
     'Este archivo no es una grabación MP3 ni WAV, aunque su nombre lo diga.',
+  'This music is gone.': 'Esta música ya no existe.',
   'Only MP3 and WAV files are supported.': 'Solo se admiten archivos MP3 y WAV.',
   'The email address or password is not correct.': 'El correo electrónico o la contraseña no son correctos.',
   'The code is wrong or has expired.': 'El código es incorrecto o ha caducado.',

@@ -48,6 +48,7 @@ export const fr: Refusals = {
     'La musique doit porter un nom sans caractères spéciaux.',
   'This file is no MP3 or WAV recording, whatever its name says.':
     "Ce fichier n'est pas un enregistrement MP3 ou WAV, malgré son nom.",
+  'This music is gone.': 'Cette musique n’existe plus.',
   'Only MP3 and WAV files are supported.': 'Seuls les fichiers MP3 et WAV sont pris en charge.',
   'The email address or password is not correct.': "L'adresse e-mail ou le mot de passe est incorrect.",
   'The code is wrong or has expired.': 'Le code est incorrect ou a expiré.',

@@ -1,5 +1,5 @@
 import { latePanel } from '@/ui/frames/places';
-import { hasFeature, isReseller, isResellerOrBills } from './conditions';
+import { hasFeature, isReseller, isResellerOrBills, never } from './conditions';
 import type { ConsolePlace } from './frame/ConsolePlace';
 import { freshPanel } from './reports/freshPanel';
 
@@ -110,6 +110,8 @@ export const resellerReports: ConsolePlace = {
     callRecords,
     transactions,
     storage,
+    // People look at it for one company; the address holds for all of them too.
+    { ...billingStorage, isListed: never },
     exports,
   ],
 };

@@ -43,8 +43,10 @@ export function InlineEditCell({
   async function save(event: FormEvent) {
     event.preventDefault();
     if (isSaving) return;
+    const next = typed!.trim();
+    if (next === value) return setTyped(undefined);
     setSaving(true);
-    await onSave(referenceId, typed!.trim());
+    await onSave(referenceId, next);
     setSaving(false);
     setTyped(undefined);
   }

@@ -96,7 +96,6 @@ export function MeetingSummariesReport() {
       say(`meeting_summaries.table.column.header.${name}`);
     const time = (value: string | null) => value && getTime(value, DATE_TIME_ZONE_FORMAT, timeZone);
     async function saveReference(id: number, reference_number: string) {
-      if (!reference_number) return;
       const { error } = await settle(() =>
         RequestHelper.putJSON(`/conferences/set_reference_number/${id}`, { reference_number }),
       );

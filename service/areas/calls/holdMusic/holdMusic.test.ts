@@ -34,12 +34,20 @@ it('plays an account’s own music in its meetings, and in nobody else’s', asy
   expect(meeting.hold_music_playlist_name).toBe(own.name);
   expect(await (await guest.fetch(meeting.hold_music_urls[0])).text()).toBe(SONG);
 
+  // The last piece takes its playlist along, and the meetings have what everybody has.
+  const remove = (visitor: Visitor) => visitor.delete(`/hold_music_playlists/files/${own.files[0].id}`);
   const names = async (visitor: Visitor) =>
     (await visitor.get('/hold_music_playlists')).body.map(({ name }: { name: string }) => name);
   expect([await names(hanna), await names(marta)].map((list) => list.includes(own.name))).toEqual([
     true,
     false,
   ]);
+  expect([(await remove(marta)).status, (await remove(hanna)).status]).toEqual([404, 200]);
+  expect(await names(hanna)).not.toContain(own.name);
+  expect((await guest.get(`/conf/fetch/${conference_code}`)).body.hold_music_playlist_name).toBe(
+    'Quiet mornings',
+  );
+  expect((await guest.fetch(meeting.hold_music_urls[0])).status).toBe(404);
 });
 
 it.each([

@@ -4,6 +4,7 @@ import { defineArea } from '../../../ground/area';
 import { Refusal } from '../../../ground/Refusal';
 import { soundEnding } from '../../../ground/soundEnding';
 import { refusalIn } from '../../../refusals';
+import { pushAccount } from '../../people/accounts/accountChannel';
 import { accountEnds } from '../../people/accounts/accountEnds';
 import { playlistDocument, playlistOf, playlistsFor } from '../../people/accounts/playlists';
 import { findAccount, signedIn } from '../../people/accounts/rights';
@@ -70,5 +71,22 @@ export default defineArea({
       service.save();
       return playlistDocument(service, own);
     });
+
+    /** A playlist goes with its last piece: an empty one would play silence. */
+    http.delete<{ Params: { id: string } }>(
+      '/hold_music_playlists/files/:id',
+      async ({ session, params }) => {
+        const account = signedIn(data, session);
+        const own = data.holdMusic.find(({ account_id }) => account_id === account.id);
+        const file = own?.files.find(({ id }) => String(id) === params.id);
+        if (!own || !file) throw new Refusal(404, 'This music is gone.');
+        own.files = own.files.filter((one) => one !== file);
+        if (own.files.length === 0) data.holdMusic = data.holdMusic.filter((one) => one !== own);
+        service.save();
+        pushAccount(service, account);
+        await files.delete(file.key);
+        return {};
+      },
+    );
   },
 });

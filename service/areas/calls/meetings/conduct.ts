@@ -13,14 +13,21 @@ type ById = { Params: { id: string } };
 
 const Settings = z.object({ chat: z.enum(ChatMode) }).partial();
 const Spotlight = z.object({ participant_id: z.number() });
-const Reference = z.object({ reference_number: z.string().trim().min(1).max(50) });
+/** An empty one takes the number away. */
+const Reference = z.object({
+  reference_number: z
+    .string()
+    .trim()
+    .max(50)
+    .transform((number) => number || null),
+});
 
 /**
  * Other areas take reference numbers here for meetings that are over, from those who may give them: true says that it
  * is kept.
  */
 export const laterReferences = new Extensions<
-  (request: FastifyRequest, meetingId: string, reference_number: string) => boolean
+  (request: FastifyRequest, meetingId: string, reference_number: string | null) => boolean
 >();
 
 /** What moderators change in a running meeting. */

@@ -39,6 +39,7 @@ export const playlistDocument = (
   id: playlist.id,
   name: playlist.name,
   free: playlist.free,
+  own: playlist.account_id !== null,
   files: playlist.files.map(({ id, filename, key }) => ({
     id,
     filename,

@@ -1,4 +1,4 @@
-import { keepPage, type Outcome } from '@/core/requests';
+import { deleteOnce, keepPage, type Outcome, settle } from '@/core/requests';
 import { ResourceActions, ResourceApi, ResourceServerActions } from '@/core/resources';
 import type { HoldMusicPlaylist } from './HoldMusicPlaylist';
 import { validateMusic } from './validateMusic';
@@ -30,6 +30,13 @@ const reasonOf = (error: unknown) => {
 class Actions extends ResourceActions<'HOLD_MUSIC_PLAYLISTS'> {
   getAll() {
     return this.index();
+  }
+
+  /** Takes away a piece of the account's own music, and the playlist with its last one. */
+  async deleteFile(id: number): Promise<Outcome> {
+    const outcome = await settle(() => deleteOnce(`${PATH}/files/${id}`));
+    if (!outcome.error) await this.getAll();
+    return outcome;
   }
 
   /** Uploads one piece under a name; it becomes part of the account's own playlist. */

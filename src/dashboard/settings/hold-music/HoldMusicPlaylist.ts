@@ -11,5 +11,7 @@ export interface HoldMusicPlaylist {
   readonly name: string;
   /** Whether accounts without the feature of playlists have it too. */
   readonly free: boolean;
+  /** Whether its music is the account's own, and can be deleted. */
+  readonly own?: boolean;
   readonly files: readonly HoldMusicFile[];
 }

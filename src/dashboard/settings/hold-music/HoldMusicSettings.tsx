@@ -9,41 +9,69 @@ import { RecordingPlayback } from '@/recordings/playback-bar';
 import { Account, AccountActions } from '@/session/account';
 import { About } from '@/ui/button/About';
 import { buttonClasses } from '@/ui/button/Button';
+import { IconButton } from '@/ui/button/IconButton';
 import { Card } from '@/ui/card/Card';
 import { DataFetcher } from '@/ui/data/DataFetcher';
+import { askFirst } from '@/ui/form/askFirst';
 import { SavingForm } from '@/ui/form/SavingForm';
 import { useEdited } from '@/ui/form/useEdited';
 import { useSaving } from '@/ui/form/useSaving';
 import { Link } from '@/ui/link/Link';
 import { Select } from '@/ui/select/Select';
 import { Text, useMessage } from '@/ui/text';
+import { Toasts } from '@/ui/toast';
 import { HoldMusicActions } from './HoldMusicActions';
-import type { HoldMusicPlaylist } from './HoldMusicPlaylist';
+import type { HoldMusicFile, HoldMusicPlaylist } from './HoldMusicPlaylist';
 import { HoldMusicPlaylistStore } from './HoldMusicPlaylistStore';
 import './hold-music.css';
 
-/** The pieces of a playlist, to listen to. */
-const Songs = ({ name, files }: HoldMusicPlaylist) => (
-  <div>
-    <p className="quiet">
-      <Text id="settings.hold_music.playlist_description" values={{ name, count: files.length }} />
-    </p>
-    <ul className="hold-music-songs">
-      {files.map(({ id, filename, url }) => (
-        <About key={id}>
-          {(nameId) => (
-            <li className="hold-music-songs__song">
-              <h3 className="strong" id={nameId}>
-                {filename}
-              </h3>
-              <RecordingPlayback url={Platform.isPhoneShell() ? RequestHelper.prefixApiUrl(url) : url} />
-            </li>
-          )}
-        </About>
-      ))}
-    </ul>
-  </div>
-);
+/** The pieces of a playlist, to listen to; one's own can be deleted. */
+function Songs({ name, files, own }: HoldMusicPlaylist) {
+  const say = useMessage();
+  async function remove({ id, filename }: HoldMusicFile) {
+    const isSure = await askFirst({
+      title: <Text id="settings.hold_music.delete" values={{ name: filename }} />,
+      children: <Text id="settings.hold_music.delete.description" />,
+      confirm: <Text id="buttons.delete" />,
+      confirmType: 'error',
+      cancel: <Text id="buttons.cancel" />,
+    });
+    if (isSure && (await HoldMusicActions.deleteFile(id)).error) Toasts.error(say('errors.generic_error'));
+  }
+  return (
+    <div>
+      <p className="quiet">
+        <Text id="settings.hold_music.playlist_description" values={{ name, count: files.length }} />
+      </p>
+      <ul className="hold-music-songs">
+        {files.map((file) => (
+          <About key={file.id}>
+            {(nameId) => (
+              <li className="hold-music-songs__song">
+                <h3 className="strong" id={nameId}>
+                  {file.filename}
+                </h3>
+                <div className="hold-music-songs__tools">
+                  <RecordingPlayback
+                    url={Platform.isPhoneShell() ? RequestHelper.prefixApiUrl(file.url) : file.url}
+                  />
+                  {own && (
+                    <IconButton
+                      icon="trash"
+                      size="small"
+                      label={say('buttons.remove_named', { name: file.filename })}
+                      onClick={() => void remove(file)}
+                    />
+                  )}
+                </div>
+              </li>
+            )}
+          </About>
+        ))}
+      </ul>
+    </div>
+  );
+}
 
 function PlaylistForm() {
   const say = useMessage();
@@ -65,13 +93,14 @@ function PlaylistForm() {
     navigate('.', { replace: true, state: null });
   }, [state, saved, navigate, setNotice]);
   const [chosen, setChosen] = useEdited(saved, state?.playlist);
-  const playlist = playlists.find(({ id }) => id === chosen);
+  // One's own goes with its last piece.
+  const playlist = playlists.find(({ id }) => id === chosen) ?? playlists.find(({ id }) => id === saved);
   const title = hasPlaylists ? 'settings.hold_music.curated_music_playlist' : 'settings.hold_music.title';
   return (
     <>
       <SavingForm
         saving={saving}
-        onSave={() => AccountActions.update({ selected_hold_music_playlist_id: chosen })}
+        onSave={() => AccountActions.update({ selected_hold_music_playlist_id: playlist?.id ?? null })}
       >
         <div className="stack stack--tight">
           {hasPlaylists && (
@@ -88,7 +117,7 @@ function PlaylistForm() {
                 value: id,
                 label: files.length ? name : say('settings.hold_music.silence'),
               }))}
-            value={chosen}
+            value={playlist?.id}
             onChange={(option) => option && setChosen(option.value)}
           />
         </div>
