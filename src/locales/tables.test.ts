@@ -103,7 +103,7 @@ test.each([
   ['episode_recordings.duration_and_size', { duration: null, filesize: '2 MB' }, '2 MB'],
   ['schedule.summary.participants.count', { count: 1200 }, '(1,200)'],
   ['connect_by_phone.access_code.copy_text', NO_PIN, 'Access code: 123\n\n'],
-  ['validations.users.name_special_characters', {}, 'Name cannot contain "<" or ">".'],
+  ['validations.users.name_special_characters', {}, 'Name cannot contain "<", ">" or emojis.'],
 ])('%s with %j reads %j', (id, values, expected) => {
   const language = createLanguage('en', { [id]: parse(texts.get(id) ?? '') });
   expect(fillText(language, id, values)).toBe(expected);

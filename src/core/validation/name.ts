@@ -3,12 +3,15 @@ import { hasEmoji } from './emoji';
 import { plainLine } from './plainLine';
 
 const MAX_LENGTH = 320;
+/** By their tables these are emojis. They are written as signs, unless the next character says otherwise. */
+const SIGNS = /[©®™](?!\uFE0F)/g;
 
 export function validateName(name: string | null | undefined, company = false): MessageId | undefined {
   const subject = company ? 'company' : 'users';
   if (!name || !plainLine(name)) return `validations.${subject}.name_blank`;
   if (name.length > MAX_LENGTH) return `validations.${subject}.name_too_long`;
-  if (/[<>]/.test(name) || hasEmoji(name)) return `validations.${subject}.name_special_characters`;
+  if (/[<>]/.test(name) || hasEmoji(name.replace(SIGNS, '')))
+    return `validations.${subject}.name_special_characters`;
   return undefined;
 }
 

@@ -32,6 +32,7 @@ describe('what people enter', () => {
     ['a long name', validateName('a'.repeat(321)), 'validations.users.name_too_long'],
     ['a name of blanks', validateName('   '), 'validations.users.name_blank'],
     ['a heart in a name', validateName('Ada ❤️'), 'validations.users.name_special_characters'],
+    ['signs of trade in a name', validateName('Hanna Berg © Studio™ ®'), none],
     ['a name that nobody sees', validateName('\u200b\u3164'), 'validations.users.name_blank'],
     ['digits in a name', validateName('Room 12 #3'), none],
     ['markup', validateCompanyName('<b>'), 'validations.company.name_special_characters'],

@@ -7,8 +7,6 @@ interface Props<R extends ResourceName> extends Omit<Partial<PaginationProps>, '
   actions: { index: (params: object) => unknown };
   /** False when the caller fetches the page by itself. */
   fetchOnChange?: boolean;
-  /** The service shows no records beyond this one. */
-  maxResults?: number;
 }
 
 /** The pages of a store's list; choosing one asks for it as the last list was asked for. */
@@ -16,7 +14,6 @@ export function StorePagination<R extends ResourceName>({
   store,
   actions,
   fetchOnChange = true,
-  maxResults = 1000,
   onPageChange,
   pages,
   ...rest
@@ -26,8 +23,7 @@ export function StorePagination<R extends ResourceName>({
     store.getCount() ?? 0,
     store.getPerPage(),
   ]);
-  const known = pages ?? Math.ceil(count / perPage);
-  const offered = maxResults ? Math.min(known, Math.ceil(maxResults / perPage)) : known;
+  const offered = pages ?? Math.ceil(count / perPage);
   if (offered <= 1) return null;
   return (
     <Pagination

@@ -61,7 +61,7 @@ it('asks for the chosen page as for the last list', () => {
     index(1, 5000);
   });
   fireEvent.click(screen.getByRole('button', { name: 'Last' }));
-  expect(fetch).toHaveBeenCalledExactlyOnceWith({ query: 'night', page: 500, per_page: 2 });
+  expect(fetch).toHaveBeenCalledExactlyOnceWith({ query: 'night', page: 2500, per_page: 2 });
 });
 
 it.each([
