@@ -1,5 +1,5 @@
 import { useEffect, useRef, useState } from 'react';
-import { ChatMode, ChatRoomType, SESSION_FLAG_VALUES } from '@/core/constants';
+import { CHAT_MESSAGE_MAX_LENGTH, ChatMode, ChatRoomType, SESSION_FLAG_VALUES } from '@/core/constants';
 import { dispatch, type Nothing } from '@/core/dispatcher';
 import { Platform } from '@/core/platform';
 import { IconButton } from '@/ui/button/IconButton';
@@ -84,6 +84,8 @@ function Composer(props: ChatFooterProps) {
   const begunForModerators = useRef(draft?.isForModerators ?? false);
   /** Everybody could read it now: whoever wrote it for a few has to say so once more. */
   const [asksAgain, setAsksAgain] = useState(false);
+  /** By how many characters what was to be sent is too long. */
+  const [surplus, setSurplus] = useState(0);
 
   const isClosed = chatMode === ChatMode.CHAT_CLOSED;
   const takesFocus = Platform.isAutoFocusAllowed() && !props.disableAutoFocus && !isLiveStream && !isClosed;
@@ -121,6 +123,10 @@ function Composer(props: ChatFooterProps) {
       begin();
       return;
     }
+    if (text.trim().length > CHAT_MESSAGE_MAX_LENGTH) {
+      setSurplus(text.trim().length - CHAT_MESSAGE_MAX_LENGTH);
+      return;
+    }
     // Words wait for the connection, files can't: they stay in the text until it is back.
     if (pictures.length > 0 && !isConnected) return;
     const files = pictures.flatMap((address, index) => pictureFile(address, `img:${index + 1}.png`) ?? []);
@@ -149,6 +155,7 @@ function Composer(props: ChatFooterProps) {
           if (isEmpty) begunForModerators.current = isForModerators;
           setEmpty(content === undefined);
           setAsksAgain(false);
+          setSurplus(0);
           keepDraft(roomID, content && { content, isTeamChat, isForModerators: begunForModerators.current });
           if (content) ChatActions.writingMessage({ isTeamChat, roomID });
         }}
@@ -156,6 +163,11 @@ function Composer(props: ChatFooterProps) {
       {asksAgain && (
         <p className="composer__notice small" role="alert">
           <Text id="chat.now_to_everyone" />
+        </p>
+      )}
+      {surplus > 0 && (
+        <p className="composer__notice small" role="alert">
+          <Text id="chat.message_too_long" values={{ count: surplus }} />
         </p>
       )}
       {isConnected ? (

@@ -10,6 +10,9 @@ export const ChatMode = {
 } as const;
 export type ChatMode = ValueOf<typeof ChatMode>;
 
+/** In characters, as text is counted in scripts. The service takes no more. */
+export const CHAT_MESSAGE_MAX_LENGTH = 20_000;
+
 /** A team channel, or a conversation of two. */
 export const ChatRoomType = { MAIN: 'main', PRIVATE_CHAT: 'private_chat' } as const;
 export type ChatRoomType = ValueOf<typeof ChatRoomType>;

@@ -1,4 +1,5 @@
 import { z } from 'zod';
+import { CHAT_MESSAGE_MAX_LENGTH } from '../../../../src/core/constants';
 import { getReactionEmoji, plainLine } from '../../../../src/core/validation';
 import type { Subscriber } from '../../../ground/Cable';
 import { Refusal } from '../../../ground/Refusal';
@@ -21,7 +22,7 @@ const Words = z.object({
   content: z
     .string()
     .trim()
-    .max(20_000)
+    .max(CHAT_MESSAGE_MAX_LENGTH)
     .refine((text) => plainLine(text) !== ''),
   uuid: z.uuid(),
   room_id: z.coerce.number(),
