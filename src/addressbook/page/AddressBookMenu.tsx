@@ -35,8 +35,13 @@ export function AddressBookMenu() {
       </ul>
       <ul>
         <li>
-          <Link className="nav__item" to={addresses.createGroup}>
-            <Text id="address_book.sidebar.add_group" />
+          <Link
+            className="nav__item"
+            to={addresses.createGroup}
+            title={say('address_book.sidebar.add_group')}
+            aria-label={`${say('address_book.sidebar.groups')}: ${say('address_book.sidebar.add_group')}`}
+          >
+            <Text id="address_book.sidebar.groups" />
             <Icon name="add" size="small" />
           </Link>
         </li>

@@ -1,6 +1,5 @@
 import { useEffect, useState } from 'react';
 import { Navigate, Outlet, Route, Routes } from 'react-router';
-import { Paths } from '@/core/constants';
 import { Platform } from '@/core/platform';
 import { DataFetcher } from '@/ui/data/DataFetcher';
 import { Page, PageHead } from '@/ui/frames/Page';
@@ -51,7 +50,7 @@ function Places() {
     <Page kind={menu ? 'nav' : 'full'} className="address-book">
       <title>{say('address_book.title')}</title>
       {menu && (
-        <PageBack to={Paths.ADDRESS_BOOK}>
+        <PageBack to={addresses.lists}>
           <Text id="address_book.title" />
         </PageBack>
       )}
@@ -77,19 +76,18 @@ function Places() {
           <Route key="people" path={path} element={<People />} />
         ))}
       </Route>
-      <Route
-        path="*"
-        element={
-          isNarrow && layout !== 'main' ? (
+      {isNarrow && menu && (
+        <Route
+          path="lists"
+          element={
             <Page kind="full" className="address-book">
               <PageHead title={<Text id="address_book.title" />} />
               {menu}
             </Page>
-          ) : (
-            <Navigate replace to={addresses.all} />
-          )
-        }
-      />
+          }
+        />
+      )}
+      <Route path="*" element={<Navigate replace to={addresses.all} />} />
     </Routes>
   );
 }

@@ -5,6 +5,8 @@ const ROOT = Paths.ADDRESS_BOOK;
 
 /** Where the parts of the address book are. */
 export const addresses = {
+  /** On a phone, where they have a page of their own. */
+  lists: `${ROOT}/lists`,
   all: `${ROOT}/contacts`,
   create: `${ROOT}/contacts/create`,
   import: `${ROOT}/contacts/import`,

@@ -21,7 +21,6 @@ import { ChatRoomPane } from './pane/ChatRoomPane';
 import { ChatSearchResults } from './pane/ChatSearchResults';
 import { MessageSearchField } from './pane/MessageSearchField';
 import { NewConversation } from './pane/NewConversation';
-import { useFinderKey } from './RoomFinder';
 import { TeamChatSidebar } from './sidebar/TeamChatSidebar';
 import { useMessageSearch } from './useMessageSearch';
 import { useRoomChoice } from './useRoomChoice';
@@ -55,7 +54,6 @@ export function TeamChatPage() {
   });
   const isListOpen = useStore(DashboardStore, DashboardStore.isSidebarOpen);
   const isPhone = usePhoneLayout();
-  useFinderKey(hasPane && isLoaded);
 
   const isSearching = useMessageSearch(section ?? room?.id);
 

@@ -8,20 +8,13 @@ vi.hoisted(() => {
 
 import { localDay } from '@/core/formats/localDay';
 import { useIsPaused } from '@/ui/time/useIsPaused';
-import type { ChatParticipant, ChatRoom } from '../rooms/ChatRoom';
+import type { ChatRoom } from '../rooms/ChatRoom';
 import { slugText } from './channels/slugText';
-import { placesOf, rank } from './findPlaces';
 import { findRoom, roomAddress } from './roomAddress';
 import { hoursOf, nextFullHour } from './sidebar/pauseHours';
 
-const ME = 1;
 const member = (id: number, name: string) => ({ id, name });
-const [me, ama, ben, caro] = [
-  member(ME, 'Me'),
-  member(2, 'Ama Ray'),
-  member(3, 'Ben Ama'),
-  member(4, 'Caro'),
-];
+const [me, ama, ben] = [member(1, 'Me'), member(2, 'Ama Ray'), member(3, 'Ben Ama')];
 const conversation = (id: number, ...accounts: ChatRoom['accounts']): ChatRoom => ({
   id,
   room_type: 'private_chat',
@@ -35,26 +28,6 @@ const rooms = [
   channel(42, 'general'),
   channel(50, '42'),
 ];
-const people = [me!, ama!, ben!, caro!].map(
-  ({ id, name }) => ({ account_id: id, name, email: `${id}@a.example` }) as ChatParticipant,
-);
-
-it('finds rooms and people by the beginnings of their words, what is new and where one was last before all', () => {
-  const places = placesOf(rooms, people, ME);
-  const found = (typed: string, unread = {}, recent: number[] = []) =>
-    rank(places, typed, unread, recent).map(({ name }) => name);
-  expect(found('', { 42: 3 }, [10, 12])).toEqual([
-    'general',
-    'amateurs',
-    'Ama Ray, Ben Ama',
-    '42',
-    'Ben Ama',
-    'Caro',
-  ]);
-  expect(found('ama')).toEqual(['Ama Ray', 'Ama Ray, Ben Ama', 'amateurs', 'Ben Ama']);
-  expect([found('aro'), found('# gen'), found('nobody')]).toEqual([['Caro'], ['general'], []]);
-});
-
 it('gives each room one address', () => {
   expect(rooms.map(roomAddress)).toEqual([
     '/conf/chat/room/10',

@@ -5,7 +5,7 @@ import { RequestHelper } from '@/core/requests';
 import { DashboardActions } from '@/session/dashboard';
 import { PHONE_LAYOUT } from '@/ui/layout/breakpoints';
 import type { ChatRoom } from '../rooms/ChatRoom';
-import { keepLastRoom, lastRoom } from './recentRooms';
+import { keepLastRoom, lastRoom } from './lastRoom';
 import { type ChatSection, findRoom, roomAddress } from './roomAddress';
 
 interface Choice {

@@ -8,7 +8,6 @@ import { Text, useMessage } from '@/ui/text';
 import type { ChatRoom } from '../../rooms/ChatRoom';
 import { chatRooms } from '../../rooms/chatRooms';
 import { MessageSearchField } from '../pane/MessageSearchField';
-import { FINDER_KEYS, openFinder } from '../RoomFinder';
 import { openChatSection } from '../roomAddress';
 import { ChatSettingsMenu } from './ChatSettingsMenu';
 import { RoomEntry } from './RoomEntry';
@@ -68,23 +67,7 @@ export const TeamChatSidebar = memo(function TeamChatSidebar({
       </header>
       <div className="talk__scroll rooms">
         {!isAlone && <MessageSearchField />}
-        <SidebarPanel
-          heading="dashboard.chat.direct_messages.heading"
-          create={
-            !isAlone && (
-              <button
-                type="button"
-                className="rooms__find"
-                aria-keyshortcuts="Control+K Meta+K"
-                title={say('dashboard.chat.finder.title')}
-                onClick={openFinder}
-              >
-                <span className="unseen">{say('dashboard.chat.finder.title')}</span>
-                <kbd>{FINDER_KEYS}</kbd>
-              </button>
-            )
-          }
-        >
+        <SidebarPanel heading="dashboard.chat.direct_messages.heading">
           {people.length > 0 ? (
             <RoomList rooms={people} ownId={ownId} selectedId={selectedId} />
           ) : (
