@@ -13,9 +13,7 @@ const words = (page: Page) => page.locator('#chat_list_tabpanel');
 const editor = (page: Page) => page.getByRole('textbox', { name: 'Enter message...' });
 const dialog = (page: Page) => page.getByRole('dialog');
 
-test('colleagues find each other in two keys, write, and read on where they left off', async ({
-  newPerson,
-}) => {
+test('colleagues find each other, write, and read on where they left off', async ({ newPerson }) => {
   const [hanna, marta, yuki] = [await newPerson(HANNA), await newPerson(MARTA), await newPerson(YUKI)];
   await marta.goto('/conf/chat');
   // Whoever comes for the first time is in their first channel.
@@ -23,8 +21,7 @@ test('colleagues find each other in two keys, write, and read on where they left
   await hanna.goto('/conf/chat/room/901');
   await expect(hanna).toHaveURL(/\/room\/general$/);
   await expect(room(hanna, /Online.*Marta/)).toContainText('1');
-  await hanna.keyboard.press('Control+k');
-  await hanna.keyboard.press('Enter');
+  await room(hanna, /Marta/).click();
   await expect(hanna.getByRole('heading', { name: 'Marta Lindqvist' })).toBeVisible();
   await expect(words(hanna)).toContainText('Perfect.');
   await expect(words(hanna).getByText('New', { exact: true })).toBeVisible();
@@ -45,10 +42,8 @@ test('colleagues find each other in two keys, write, and read on where they left
 
   // Nobody has written to Yuki yet, and she isn't on the page that tells of rooms.
   await yuki.goto('/conf/chat/channels');
-  await hanna.keyboard.press('Control+k');
-  await dialog(hanna).getByRole('combobox').fill('yu');
-  await expect(dialog(hanna).getByRole('option')).toHaveCount(1);
-  await hanna.keyboard.press('Enter');
+  await hanna.getByRole('button', { name: 'Start new conversations' }).click();
+  await hanna.getByRole('button', { name: 'Yuki Tanabe' }).click();
   await expect(hanna.getByRole('heading', { name: 'Yuki Tanabe' })).toBeVisible();
   await write(hanna, 'Welcome');
   await expect(room(yuki, /Hanna.*1 unread/)).toBeVisible();
@@ -71,10 +66,13 @@ test('a channel is made, joined, changed and left', async ({ newPerson }) => {
   await axe(hanna, '.modal');
   await create.click();
   await expect(dialog(hanna)).toHaveCount(0);
+  await expect(hanna).toHaveURL(/\/room\/nightshift$/);
   await expect(room(hanna, 'nightshift')).toBeVisible();
 
   await yuki.goto('/conf/chat/room/nightshift');
-  await yuki.getByRole('button', { name: 'Join Channel' }).click();
+  await yuki.getByRole('heading', { name: 'nightshift' }).getByRole('button').click();
+  await expect(dialog(yuki).getByText('Hanna Berg')).toBeVisible();
+  await dialog(yuki).getByRole('button', { name: 'Join Channel' }).click();
   await write(yuki, 'Who is up?');
   await room(hanna, /nightshift/).click();
   await expect(words(hanna)).toContainText('Who is up?');

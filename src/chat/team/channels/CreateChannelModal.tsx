@@ -7,10 +7,13 @@ import { LoadingButton } from '@/ui/button/LoadingButton';
 import { Field } from '@/ui/form/Field';
 import { Loading } from '@/ui/loading/Loading';
 import { Modal, ModalActions, ModalBody, ModalFooter, ModalHeader, ModalTitle } from '@/ui/modal';
+import { rememberPlace } from '@/ui/navigation/rememberPlace';
 import { Text } from '@/ui/text';
+import type { ChatRoom } from '../../rooms/ChatRoom';
 import { chatRooms } from '../../rooms/chatRooms';
 import { allColleagues, colleaguesLoaded } from '../colleagues';
 import { type Member, MemberSelect } from '../MemberSelect';
+import { openRoom } from '../roomAddress';
 import { ChannelFields } from './ChannelFields';
 import { failureText } from './failureText';
 
@@ -31,6 +34,7 @@ export function CreateChannelModal({ accountId }: Props) {
     event.preventDefault();
     if (isBusy) return;
     const close = ModalActions.closer();
+    const isStillHere = rememberPlace();
     setBusy(true);
     setError(undefined);
     const account_ids = members.map(({ account_id }) => account_id);
@@ -38,8 +42,11 @@ export function CreateChannelModal({ accountId }: Props) {
       chatRooms.create({ ...channel, room_type: ChatRoomType.MAIN, account_ids }),
     );
     setBusy(false);
-    if (outcome?.data) close();
-    else if (outcome?.error) setError(failureText(outcome.error));
+    if (outcome?.error) setError(failureText(outcome.error));
+    if (!outcome?.data) return;
+    close();
+    const [made] = [outcome.data].flat() as ChatRoom[];
+    if (made && isStillHere()) openRoom(made);
   };
   return (
     <Modal size="small" onClose={ModalActions.hide}>

@@ -5,7 +5,6 @@ import { sliceStore, useShallowEqualSelector } from '@/core/slices';
 import type { Message } from '@/locales';
 import { Button } from '@/ui/button/Button';
 import { LoadingButton } from '@/ui/button/LoadingButton';
-import { useAccount } from '@/ui/contexts';
 import { Field } from '@/ui/form/Field';
 import { Modal, ModalActions, ModalBody, ModalFooter, ModalHeader, ModalTitle } from '@/ui/modal';
 import { Tab, Tabs } from '@/ui/tabs';
@@ -27,7 +26,6 @@ const TABS = [
 export function EditChannelModal({ channel }: { channel: ChatRoom }) {
   const { id, accounts } = channel;
   const form = useId();
-  const { id: ownId } = useAccount();
   const colleagues = useShallowEqualSelector(allColleagues);
   const [tab, setTab] = useState<string>(ChannelEditTab.EDIT_CHANNEL);
   const [held] = useState({ slug: channel.slug ?? '', description: channel.description ?? '' });
@@ -42,7 +40,6 @@ export function EditChannelModal({ channel }: { channel: ChatRoom }) {
     seen.map((one) => of(one.id) ?? { account_id: one.id, name: one.name, picture_url: one.picture_url });
   const [error, setError] = useState<Message>();
   const [isBusy, setBusy] = useState(false);
-  const isMember = accounts.some((account) => account.id === ownId);
 
   const save = async (event: FormEvent) => {
     event.preventDefault();
@@ -67,9 +64,8 @@ export function EditChannelModal({ channel }: { channel: ChatRoom }) {
     setTab(ChannelEditTab.EDIT_CHANNEL);
     setError(failureText(outcome.error));
   };
-  const enrol = () => {
-    if (isMember) ChatActions.leaveChannel(id);
-    else ChatActions.joinChannel(id);
+  const leave = () => {
+    ChatActions.leaveChannel(id);
     ModalActions.hide();
   };
   return (
@@ -106,8 +102,8 @@ export function EditChannelModal({ channel }: { channel: ChatRoom }) {
                 )}
               </Field>
               <p>
-                <Button look={isMember ? 'error' : 'success'} size="small" onClick={enrol}>
-                  <Text id={isMember ? 'chat.button.leave_channel' : 'chat.button.join_channel'} />
+                <Button look="error" size="small" onClick={leave}>
+                  <Text id="chat.button.leave_channel" />
                 </Button>
               </p>
             </>

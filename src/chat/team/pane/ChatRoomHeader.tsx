@@ -4,6 +4,7 @@ import { ModalActions } from '@/ui/modal';
 import { useMessage } from '@/ui/text';
 import type { ChatRoom } from '../../rooms/ChatRoom';
 import { chatRooms } from '../../rooms/chatRooms';
+import { ChannelModal } from '../channels/ChannelModal';
 import { EditChannelModal } from '../channels/EditChannelModal';
 import { useOwnRoomName } from '../useOwnRoomName';
 import { NotificationsWarning } from './NotificationsWarning';
@@ -16,6 +17,7 @@ export function ChatRoomHeader({ room }: { room: ChatRoom }) {
   const { id } = useAccount();
   const own = useOwnRoomName();
   const { slug, accounts, description } = room;
+  const isMember = accounts.some((account) => account.id === id);
   const name = slug ? `# ${slug}` : chatRooms.getListOfNames(accounts, id, own);
   return (
     <header className="talk__head">
@@ -26,8 +28,12 @@ export function ChatRoomHeader({ room }: { room: ChatRoom }) {
           <button
             type="button"
             className="talk__name"
-            title={say('chat.tab.edit_channel')}
-            onClick={() => ModalActions.show(<EditChannelModal channel={room} />)}
+            title={isMember ? say('chat.tab.edit_channel') : undefined}
+            onClick={() =>
+              ModalActions.show(
+                isMember ? <EditChannelModal channel={room} /> : <ChannelModal channel={room} />,
+              )
+            }
           >
             <span>{name}</span>
             <Icon name="chevron-down" size="small" />
