@@ -1,5 +1,5 @@
 import type { BrowserContext, Page } from '@playwright/test';
-import { axe, expect, signIn, test } from './test';
+import { axe, change, expect, signIn, test } from './test';
 
 const PASSWORD = 'Velmora-2027';
 
@@ -229,9 +229,7 @@ const screens = {
     '/login/sign-up',
     '/login/access-code',
     '/login/reset-password',
-    '/login/create/11?token=x',
     '/login/nowhere',
-    '/reset_password?token=x&id=11',
   ],
   'www.': ['/', '/url', '/sign-up'],
 };
@@ -240,7 +238,18 @@ for (const { name, colorScheme, ...viewport } of [
   { name: 'phone by night', colorScheme: 'dark', width: 390, height: 844 },
   { name: 'desk by day', colorScheme: 'light', width: 1440, height: 900 },
 ] as const)
-  test(`every sign-in page can be read and reached, on a ${name}`, async ({ page, baseURL }) => {
+  test(`every sign-in page can be read and reached, on a ${name}`, async ({
+    page,
+    context,
+    baseURL,
+    newPerson,
+  }) => {
+    const email = 'nora@northlight.example';
+    const host = { name: 'Nora Vik', email };
+    await change(await newPerson('marta@northlight.example'), '/organization_accounts', host, 'post');
+    const welcome = /http\S+/.exec(await mailTo(context, email))![0];
+    await change(page, '/account/password_change_zeq', { email });
+    const reset = /http\S+/.exec(await mailTo(context, email))![0];
     await page.setViewportSize(viewport);
     await page.emulateMedia({ colorScheme, reducedMotion: 'reduce' });
     for (const [host, paths] of Object.entries(screens))
@@ -249,4 +258,9 @@ for (const { name, colorScheme, ...viewport } of [
         await expect(page.locator('.entry-page > *').first()).toBeVisible();
         await axe(page);
       }
+    for (const link of [welcome, reset]) {
+      await page.goto(link);
+      await expect(page.getByLabel(/repeat|confirm/i)).toBeVisible();
+      await axe(page);
+    }
   });

@@ -92,10 +92,10 @@ function watch(context: BrowserContext) {
 }
 
 /** Changes something at the service, as the page's own person. */
-export async function change(page: Page, address: string, data: object) {
+export async function change(page: Page, address: string, data: object, method: 'post' | 'put' = 'put') {
   const html = await (await page.request.get('/')).text();
   const token = /name="csrf-token" content="([^"]+)"/.exec(html)?.[1] ?? '';
-  const answer = await page.request.put(address, { headers: { 'X-CSRF-Token': token }, data });
+  const answer = await page.request[method](address, { headers: { 'X-CSRF-Token': token }, data });
   expect(answer.ok(), `${address} ${JSON.stringify(data)}`).toBe(true);
 }
 

@@ -9,6 +9,7 @@ import { useOrganization } from '@/ui/contexts';
 import { type FormNotice, GuidedForm } from '@/ui/form/GuidedForm';
 import { NewPasswordInput, PasswordInput } from '@/ui/password';
 import { Text } from '@/ui/text';
+import { AnotherLink } from '../entry/AnotherLink';
 import { ConsentBox, useConsentNotice } from '../entry/ConsentBox';
 
 /** The page of the link that a new account gets by mail: its person chooses a password, and is signed in. */
@@ -78,6 +79,7 @@ export function CreatePasswordForm({ description }: { description?: string }) {
         loadingText={<Text id="buttons.loading" />}
         loading={isSaving}
       />
+      <AnotherLink notice={notice} />
     </GuidedForm>
   );
 }

@@ -6,9 +6,9 @@ import { AccountActions } from '@/session/account';
 import { buttonClasses } from '@/ui/button/Button';
 import { LoadingButton } from '@/ui/button/LoadingButton';
 import { type FormNotice, GuidedForm } from '@/ui/form/GuidedForm';
-import { Link } from '@/ui/link/Link';
 import { NewPasswordInput, PasswordInput } from '@/ui/password';
 import { Text } from '@/ui/text';
+import { AnotherLink } from '../entry/AnotherLink';
 import { EntryPage } from '../entry/EntryPage';
 
 /** The page of the link in a reset mail: a new password, and one is signed in. */
@@ -20,9 +20,6 @@ export function ResetPasswordPage() {
   // Ends with a failure alone: after a success the page goes on elsewhere.
   const [isSaving, setSaving] = useState(false);
 
-  /** The service takes this link no more: another one is asked for where this one was. */
-  const [isUsed, setUsed] = useState(false);
-
   if (!token || !id) return <Navigate to={Paths.LOGIN} replace />;
 
   const save = async (entries: FormData) => {
@@ -31,8 +28,6 @@ export function ResetPasswordPage() {
     const { error } = await AccountActions.resetPasswordChange({ password, passwordConfirmation, token, id });
     if (error === undefined) return;
     setNotice({ content: error });
-    // what the form itself finds wrong comes as the ids of its texts
-    setUsed(typeof error === 'string' && !error.startsWith('validations.'));
     setSaving(false);
   };
   return (
@@ -64,11 +59,7 @@ export function ResetPasswordPage() {
           loadingText={<Text id="buttons.saving" />}
           loading={isSaving}
         />
-        {isUsed && (
-          <Link to={Paths.LOGIN_RESET_PASSWORD}>
-            <Text id="login_form.forgot_password" />
-          </Link>
-        )}
+        <AnotherLink notice={notice} />
       </GuidedForm>
     </EntryPage>
   );

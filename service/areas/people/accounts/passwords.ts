@@ -54,6 +54,27 @@ function passwordLink(service: Service, account: Account, purpose: LinkPurpose, 
   return linkTo(service, path);
 }
 
+/** Whose password a link sets: nobody's once it has run out, or was used. */
+function ownerOfLink(service: Service, purpose: LinkPurpose, id: unknown, token: unknown) {
+  const account = findAccount(service.data, id);
+  return account && service.tokens.read(purpose, token) === linkContent(service, account)
+    ? account
+    : undefined;
+}
+
+/** Many keep the welcome mail as their way in. They come to the sign-in form then, not to a form that can't work. */
+function leadOnFromUsedLinks(service: Service): void {
+  service.http.addHook('onRequest', async ({ method, url, query }, reply) => {
+    const [, invited, reset] = /^\/(?:login\/create\/(\d+)|(reset_password))\/?\?/.exec(url) ?? [];
+    const { token, id } = query as Record<string, unknown>;
+    if (method !== 'GET' || !(invited ?? reset) || !token) return undefined;
+    const isGood = invited
+      ? ownerOfLink(service, 'invitation', invited, token)
+      : ownerOfLink(service, 'reset', id, token);
+    return isGood ? undefined : reply.redirect('/login/login?passwordLinkExpired=1', 303);
+  });
+}
+
 /** Mails a new account's owner the link to a first password. */
 export function sendInvitation(service: Service, account: Account): void {
   const words = wordsFor(service, account);
@@ -83,7 +104,8 @@ async function setPassword(account: Account, password: string): Promise<void> {
 }
 
 export function servePasswords(service: Service): void {
-  const { http, data, sessions, tokens, mailbox, limits } = service;
+  const { http, data, sessions, mailbox, limits } = service;
+  leadOnFromUsedLinks(service);
 
   for (const [path, purpose] of [
     ['/accounts/create_password', 'invitation'],
@@ -91,9 +113,8 @@ export function servePasswords(service: Service): void {
   ] as const)
     http.put(path, async (request, reply) => {
       const { id, token, gdpr_consent_date } = LinkBody.parse(request.body);
-      const account = findAccount(data, id);
-      if (!account || tokens.read(purpose, token) !== linkContent(service, account))
-        throw new Refusal(403, 'This link has expired or was already used. Request a new one.');
+      const account = ownerOfLink(service, purpose, id, token);
+      if (!account) throw new Refusal(403, 'This link has expired or was already used. Request a new one.');
       const { password } = NewPassword.parse(request.body);
       await setPassword(account, password);
       // Somebody else may have signed up with this address, and have kept a way in.

@@ -37,8 +37,9 @@ export function serveLogin(service: Service): void {
     const known = likelyOwners(findByEmail(data, email)).map(({ organization_id }) =>
       findCompany(service, organization_id),
     );
-    // A stranger gets the answer of somebody who is at home here.
-    const companies = known.length > 0 ? known : [splitHost(data, request.host).company];
+    const { company, isEntrance } = splitHost(data, request.host);
+    // A stranger gets the answer of somebody who is at home here. At the brand's entrance nobody is.
+    const companies = known.length > 0 || isEntrance ? known : [company];
     return {
       domains: companies.map((company) => ({
         openid_provider: company.openid_provider,

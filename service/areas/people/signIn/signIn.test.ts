@@ -119,6 +119,20 @@ describe('signing in by password', () => {
     }
   });
 
+  it('finds the company of an address, and leads strangers at the brand’s entrance to nobody’s', async () => {
+    const { token, cookie } = await Visitor.open(service);
+    const find = async (name: string, email: string) => {
+      const host = new URL(service.url).host.replace('localhost', `${name}localhost`);
+      const headers = { host, cookie, 'x-csrf-token': token };
+      const url = '/login/find_account_domains';
+      const answer = await service.http.inject({ method: 'POST', url, headers, payload: { email } });
+      return answer.json().domains.map(({ subdomain }: { subdomain: string }) => subdomain);
+    };
+    expect(await find('www.', 'tomas@harbour.example')).toEqual(['harbour']);
+    expect(await find('www.', 'nobody@else.example')).toEqual([]);
+    expect(await find('harbour.', 'nobody@else.example')).toEqual(['harbour']);
+  });
+
   it.each([
     ['without the page’s token', {}],
     ['with a foreign one', { 'x-csrf-token': 'made up' }],
@@ -197,9 +211,18 @@ describe('a new password by mail', () => {
     const password = 'Another-1!';
     const body = { ...linkIn('rafael@northlight.example'), password, password_confirmation: password };
     const other = (await signIn('rafael@northlight.example')).visitor;
+    // A link that can't work any more leads on before anything is filled in.
+    const open = async (path: string) => {
+      const answer = await (await Visitor.open(service)).fetch(path, { headers: { accept: 'text/html' } });
+      return answer.headers.get('location');
+    };
+    const link = `/reset_password?${new URLSearchParams(linkIn('rafael@northlight.example'))}`;
+    expect(await open(link)).toBeNull();
     expect((await visitor.put('/accounts/reset_password/', body)).body.person.name).toBe('Rafael Quispe');
     expect((await other.get('/accounts/')).body).toEqual({});
     expect((await visitor.put('/accounts/reset_password/', body)).status).toBe(403);
+    for (const used of [link, link.replace('reset_password?', 'login/create/17?')])
+      expect(await open(used)).toBe('/login/login?passwordLinkExpired=1');
     expect((await signIn('rafael@northlight.example', password)).answer.status).toBe(200);
   });
 });
