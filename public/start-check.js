@@ -126,11 +126,14 @@
       fetchEarly('preload', path, 'fetch');
     });
   }
-  var isSignIn = /^\/(login\b.*)?$/.test(location.pathname);
-  var screens = check && check.getAttribute(isSignIn ? 'data-sign-in' : 'data-inside');
-  if (screens)
-    screens.split(' ').forEach(function (file) {
-      fetchEarly(/css$/.test(file) ? 'stylesheet' : 'modulepreload', file);
+  /* The first place whose pattern fits the address, with the files of its screens. */
+  var places = JSON.parse((check && check.getAttribute('data-screens')) || '[]');
+  var place = places.filter(function (one) {
+    return new RegExp(one[0]).test(location.pathname);
+  })[0];
+  if (place)
+    place[1].split(' ').forEach(function (file) {
+      fetchEarly(/css$/.test(file) ? 'stylesheet' : 'modulepreload', '/assets/' + file);
     });
 
   document.addEventListener(

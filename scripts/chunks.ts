@@ -1,4 +1,5 @@
 import type { Plugin, Rolldown } from 'vite';
+import { gatherModules, ROADS } from './roads.ts';
 
 const ENTRY =
   /(\.html|\/src\/(embedding\/embedding|shell\/(main|phone|system|system\/SystemApp|transcriber|server-pages))\.tsx?)$/;
@@ -28,8 +29,12 @@ const INSIDE = new RegExp(
   ].join('|')})\\.tsx?$`,
 );
 
-/** A chunk, what it imports and their style sheets, but for what the page asks for by itself. */
-function filesOf(chunk: Rolldown.OutputChunk, html: string, bundle: Rolldown.OutputBundle): string[] {
+/** Chunks, what they import and their style sheets, but for what the page asks for by itself. */
+function filesOf(
+  chunks: readonly Rolldown.OutputChunk[],
+  html: string,
+  bundle: Rolldown.OutputBundle,
+): string {
   const found = new Set<string>();
   const collect = ({ fileName, imports, viteMetadata }: Rolldown.OutputChunk) => {
     if (found.has(fileName) || html.includes(fileName)) return;
@@ -39,13 +44,14 @@ function filesOf(chunk: Rolldown.OutputChunk, html: string, bundle: Rolldown.Out
       if (next?.type === 'chunk') collect(next);
     }
   };
-  collect(chunk);
-  return [...found].map((file) => `/${file}`);
+  for (const chunk of chunks) collect(chunk);
+  return [...found].map((file) => file.replace('assets/', '')).join(' ');
 }
 
 /**
  * Few files on the way to the first screen: all that the client starts with is one, the sign-in form with its
- * parts another. What the service's own pages need too lies apart. Everything else stays where the bundler puts it.
+ * parts another. What the service's own pages need too lies apart. Behind the sign-in there is a file for whatever the
+ * same roads need. Everything else stays where the bundler puts it.
  */
 export function chunks(): Plugin {
   const groups = [
@@ -53,25 +59,57 @@ export function chunks(): Plugin {
       name: 'platform',
       test: /\/src\/(core\/(constants|errors|platform)|shell\/start\/(BrowserShims|platformClasses))\b/,
       tags: ['$initial' as const],
-      priority: 1,
+      priority: 30,
     },
-    { name: 'client', tags: ['$initial' as const], test: (id: string) => !ENTRY.test(id) },
-    { name: 'sign-in', test: /\/src\/shell\/login\/index\.ts$/ },
-    { name: 'inside', test: INSIDE },
+    { name: 'client', tags: ['$initial' as const], test: (id: string) => !ENTRY.test(id), priority: 20 },
+    { name: 'sign-in', test: /\/src\/shell\/login\/index\.ts$/, priority: 20 },
+    { name: 'inside', test: INSIDE, priority: 20 },
   ];
   return {
     name: 'chunks',
-    // The start page fetches the files of the sign-in form, or of what is behind it: the client would ask much later.
+    // The start page fetches the files of the screens at its address: the client would ask much later.
     transformIndexHtml: {
       order: 'post',
       handler(html, { bundle = {} }) {
-        const attributes = ['sign-in', 'inside'].map((name) => {
-          const first = Object.values(bundle).find((file) => file.name === name);
-          return first?.type === 'chunk' ? `data-${name}="${filesOf(first, html, bundle).join(' ')}" ` : '';
-        });
-        return html.replace('data-asks=', `${attributes.join('')}$&`);
+        const built = Object.values(bundle).filter((file) => file.type === 'chunk');
+        const named = (name: string) => built.filter((chunk) => chunk.name === name);
+        const holding = (screen: string) =>
+          built.filter(({ moduleIds }) => moduleIds.some((id) => id.endsWith(`/src/${screen}`)));
+        const inside = [...named('inside'), ...holding('locales/en/rest.ts')];
+        const places = [
+          ['^/(login\\b.*)?$', named('sign-in')] as const,
+          ...ROADS.flatMap(({ at, screens }) =>
+            at ? [[at, [...inside, ...screens.flatMap(holding)]] as const] : [],
+          ),
+          ['', inside] as const,
+        ].map(([at, screens]) => [at, filesOf(screens, html, bundle)]);
+        return built.length
+          ? html.replace('data-asks=', `data-screens='${JSON.stringify(places)}' $&`)
+          : html;
       },
     },
-    config: () => ({ build: { rolldownOptions: { output: { codeSplitting: { groups } } } } }),
+    // The manifest knows a screen only where it has a file to itself: scripts/size.mjs looks for all here.
+    generateBundle(_, bundle) {
+      const screens: Record<string, string> = {};
+      for (const [file, chunk] of Object.entries(bundle))
+        if (chunk.type === 'chunk')
+          for (const id of chunk.moduleIds)
+            if (this.getModuleInfo(id)?.dynamicImporters.length) screens[id.replace(/.*\/src\//, '')] = file;
+      this.emitFile({ type: 'asset', fileName: '.vite/screens.json', source: JSON.stringify(screens) });
+    },
+    async config({ build }, { command }) {
+      const roads =
+        command === 'build' && build?.write !== false ? await gatherModules() : new Map<string, string>();
+      // A module needs only such as are needed on all its roads, and maybe on more: those are gathered first.
+      const shared = [...new Set(roads.values())].map((name) => ({
+        name,
+        test: (id: string) => roads.get(id) === name,
+        priority: name.split('-').length,
+        includeDependenciesRecursively: false,
+      }));
+      return {
+        build: { rolldownOptions: { output: { codeSplitting: { groups: [...groups, ...shared] } } } },
+      };
+    },
   };
 }

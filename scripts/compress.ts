@@ -12,7 +12,7 @@ export function compress(): Plugin {
   let folder = '';
   return {
     name: 'compress',
-    apply: 'build',
+    apply: ({ build }, { command }) => command === 'build' && build?.write !== false,
     configResolved: ({ root, build }) => {
       folder = resolve(root, build.outDir);
     },

@@ -16,7 +16,7 @@ export function messages(): Plugin {
     config: () => ({
       build: {
         rolldownOptions: {
-          output: { codeSplitting: { groups: [{ name: 'messages', test: FIRST, priority: 1 }] } },
+          output: { codeSplitting: { groups: [{ name: 'messages', test: FIRST, priority: 30 }] } },
         },
       },
     }),

@@ -3,38 +3,51 @@ import { join } from 'node:path';
 import { gzipSync } from 'node:zlib';
 
 /**
- * What a person waits for before a screen first shows, in kB of gzipped JavaScript. `screens` are the chunks on the
- * way there beside the client itself: each by its name or by the module that it begins with.
+ * What a person waits for before a screen first shows, in kB of gzipped JavaScript. `screens` are the modules that the
+ * client asks for on the way there.
  */
 const SCREENS = [
-  { name: 'sign-in form', limit: 150, screens: ['sign-in'] },
-  { name: 'meeting room', limit: 390, screens: ['inside', 'src/meeting/room/index.ts', 'container'] },
+  { name: 'sign-in form', limit: 150, screens: ['shell/login/index.ts'] },
+  {
+    name: 'meeting room, to their own picture',
+    limit: 336,
+    screens: ['shell/inside/index.ts', 'meeting/room/index.ts', 'media/container/index.ts'],
+  },
   {
     name: 'meeting room in another site',
-    limit: 394,
-    screens: ['inside', 'src/meeting/room/index.ts', 'container', 'src/sdk/Room.ts'],
+    limit: 340,
+    screens: ['shell/inside/index.ts', 'meeting/room/index.ts', 'media/container/index.ts', 'sdk/Room.ts'],
   },
   {
     name: 'home page',
     limit: 220,
-    screens: ['inside', 'src/dashboard/index.ts', 'src/dashboard/home/MeetingsPanel.tsx'],
+    screens: ['shell/inside/index.ts', 'dashboard/index.ts', 'dashboard/home/MeetingsPanel.tsx'],
+  },
+  {
+    name: 'team chat',
+    limit: 602,
+    screens: ['shell/inside/index.ts', 'dashboard/index.ts', 'chat/team/index.ts'],
   },
   {
     name: 'planning a meeting',
-    limit: 314,
-    screens: ['inside', 'src/dashboard/index.ts', 'src/scheduling/wizard/index.ts'],
+    limit: 326,
+    screens: ['shell/inside/index.ts', 'dashboard/index.ts', 'scheduling/wizard/index.ts'],
   },
   {
     name: "administrators' console, at the hosts",
-    limit: 268,
-    screens: ['inside', 'src/admin/index.ts', 'src/admin/users/UsersRoutes.tsx'],
+    limit: 272,
+    screens: ['shell/inside/index.ts', 'admin/index.ts', 'admin/users/UsersRoutes.tsx'],
   },
   {
     name: 'shows, for their host',
-    limit: 274,
-    screens: ['inside', 'src/dashboard/index.ts', 'src/podcasts/index.ts'],
+    limit: 280,
+    screens: ['shell/inside/index.ts', 'dashboard/index.ts', 'podcasts/index.ts'],
   },
-  { name: 'shows, for listeners', limit: 223, screens: ['inside', 'src/podcasts/public/index.ts'] },
+  {
+    name: 'shows, for listeners',
+    limit: 223,
+    screens: ['shell/inside/index.ts', 'podcasts/public/index.ts'],
+  },
 ];
 
 /** What other sites load before they open a meeting. */
@@ -47,6 +60,7 @@ if (!existsSync(path)) {
   process.exit(1);
 }
 const manifest = JSON.parse(readFileSync(path, 'utf8'));
+const files = JSON.parse(readFileSync(join(dist, '.vite/screens.json'), 'utf8'));
 /** A chunk with everything it imports at once. */
 function collect(key, found = new Set()) {
   if (found.has(key)) return found;
@@ -62,7 +76,7 @@ const size = (keys) =>
 for (const { name, limit, screens } of SCREENS) {
   const keys = collect('index.html');
   const gone = screens.filter((screen) => {
-    const key = Object.keys(manifest).find((one) => one === screen || manifest[one].name === screen);
+    const key = Object.keys(manifest).find((one) => manifest[one].file === files[screen]);
     return key ? void collect(key, keys) : true;
   });
   const code = size([...keys].filter((key) => !isTable(key)));

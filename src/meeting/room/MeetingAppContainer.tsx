@@ -9,8 +9,8 @@ import { Account } from '@/session/account';
 import { type HiddenElements, HiddenElementsContext } from '@/ui/contexts';
 import { ErrorScreen } from '@/ui/error/ErrorScreen';
 import { Loading } from '@/ui/loading/Loading';
+import { late } from '@/ui/loading/late';
 import { GuestNameLogin } from './GuestNameLogin';
-import { InCallRoom } from './in-call/InCallRoom';
 import { JoinSettingsInit } from './JoinSettingsInit';
 import { type RoomScope, roomFeeds } from './roomFeeds';
 import { useNameFromAddress } from './useNameFromAddress';
@@ -21,6 +21,11 @@ declare module '@/core/dispatcher' {
     USING_BROWSER_WITH_ISSUES: Nothing;
   }
 }
+
+/** Comes while people look at themselves, or wait. */
+const InCallRoom = late(async () => (await import('./in-call/InCallRoom')).InCallRoom, {
+  meanwhile: <Loading centered />,
+});
 
 /** Hears the meeting from now on, and leaves it when the room closes. */
 function useRoom(): void {
@@ -44,6 +49,7 @@ function useRoom(): void {
 /** Follows the meeting while it is open, and shows what the viewer needs to get into it. */
 export function MeetingAppContainer() {
   useRoom();
+  useEffect(() => void InCallRoom.fetch().catch(() => undefined), []);
   const { isWaiting, refused } = useNameFromAddress();
   const [hasSignedIn, setSignedIn] = useState(false);
   useStore(Account, null, { event: 'SIGN_IN_EVENT', onEvent: () => setSignedIn(true) });
