@@ -4,17 +4,20 @@ import { NativeShellHelpers } from '@/core/platform';
 import { useMessage } from '@/ui/text/useMessage';
 import { MediaActions } from '../actions/MediaActions';
 import type { MediaSharingOptions } from '../actions/mediaPayloads';
-import { MediaShare } from '../engine/sending/MediaShare';
+import type { MediaShares } from '../engine/sending/MediaShare';
 import { VideoActions } from '../engine/VideoActions';
 import { Meeting } from '../MeetingLink';
 import { MediaStreamStore } from '../streams/MediaStreamStore';
-import { AndroidScreenShare } from './AndroidScreenShare';
+
+/** Few show a film, and only one app takes pictures of its screen: the code for both comes when it is asked for. */
+let mediaShare: MediaShares | undefined;
+const loadAndroid = async () => (await import('./AndroidScreenShare')).AndroidScreenShare;
 
 /** Shares screens, and what is shown in place of one, when the room asks for it. */
 export function ScreenShareListener() {
   const say = useMessage();
-  const captureAndroid = () =>
-    AndroidScreenShare.startScreenshare(
+  const captureAndroid = async () =>
+    (await loadAndroid()).startScreenshare(
       {
         title: say('android_screenshare.backgroundMode.title'),
         text: say('android_screenshare.backgroundMode.text'),
@@ -28,8 +31,10 @@ export function ScreenShareListener() {
 
   const start = async (options?: MediaSharingOptions) => {
     try {
-      if (options) await VideoActions.startScreenSharing(await MediaShare.start(options));
-      else if (NativeShellHelpers.hasAndroidScreenshare())
+      if (options) {
+        mediaShare ??= (await import('../engine/sending/MediaShare')).MediaShare;
+        await VideoActions.startScreenSharing(await mediaShare.start(options));
+      } else if (NativeShellHelpers.hasAndroidScreenshare())
         await VideoActions.startScreenSharing(await captureAndroid());
       else await VideoActions.startScreenSharing();
     } catch (error) {
@@ -40,9 +45,9 @@ export function ScreenShareListener() {
   };
   const stop = async () => {
     // told once: a file may wait for the end, and a second one would take it away again
-    if (NativeShellHelpers.hasAndroidScreenshare()) await AndroidScreenShare.end();
+    if (NativeShellHelpers.hasAndroidScreenshare()) await (await loadAndroid()).end();
     await VideoActions.stopScreenSharing();
-    MediaShare.end();
+    mediaShare?.end();
   };
 
   useStore(MediaStreamStore, null, {
