@@ -41,7 +41,7 @@ it('keeps the order of names, whatever changes', () => {
   receive(person(1, 'Émile'), person(2, 'emile'), person(3, 'Emile'), person(4, 'Zoe'), person(5, 'anna'));
   expect(names(ContactStore.all())).toEqual(['anna', 'emile', 'Emile', 'Émile', 'Zoe']);
   dispatch({ type: 'UPDATE_CONTACT', contact: person(4, 'Bo') });
-  dispatch({ type: 'IMPORT_CSV_CONTACTS', contacts: [person(7, 'Zora'), person(6, 'Emil')] });
+  dispatch({ type: 'IMPORT_CSV_CONTACTS', left_out: [], contacts: [person(7, 'Zora'), person(6, 'Emil')] });
   expect(names(ContactStore.all())).toEqual(['anna', 'Bo', 'Emil', 'emile', 'Emile', 'Émile', 'Zora']);
   dispatch({ type: 'DELETE_CONTACT', contactId: 3 });
   dispatch({ type: 'UPDATE_CONTACT', contact: person(2, 'emile', { email: 'new@x.example' }) });
@@ -139,12 +139,16 @@ it('imports people from files, each once', async () => {
     'Jan,Twice,jan@berg.example,',
     'Nobody,,,',
   ].join('\r\n');
-  expect(names((await upload('People.CSV', table)).data!)).toEqual(['Berg, Dr. Jan']);
+  const { data } = await upload('People.CSV', table);
+  expect([names(data!.contacts), data!.left_out]).toEqual([
+    ['Berg, Dr. Jan'],
+    ['Line 5 (Nobody): Enter an email address or a phone number.'],
+  ]);
   const cards = [
     'BEGIN:VCARD\nVERSION:2.1\nN;CHARSET=UTF-8;ENCODING=QUOTED-PRINTABLE:=C3=85s;=\n=42o;;;\nTEL;CELL:070 5\nEND:VCARD',
     'BEGIN:VCARD\r\nVERSION:3.0\r\nFN:Eva\\, the\r\n  first\r\nitem1.EMAIL;type=INTERNET:eva@x.example\r\nEND:VCARD',
   ].join('\n');
-  expect((await upload('card.VCF', cards)).data).toMatchObject([
+  expect((await upload('card.VCF', cards)).data?.contacts).toMatchObject([
     { name: 'Bo Ås', mobile_phone: '0705' },
     { name: 'Eva, the first', email: 'eva@x.example' },
   ]);

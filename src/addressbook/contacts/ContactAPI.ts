@@ -26,14 +26,21 @@ const framed = (requestType: ContactRequest) => ({
 
 /** The service answers a change with a list of one. */
 type Changed = readonly [ReceivedContact];
-type Imported = readonly ReceivedContact[] | { readonly error: string };
+export interface Imported {
+  readonly contacts: readonly ReceivedContact[];
+  /** Who in the file is no contact, and why. */
+  readonly left_out: readonly string[];
+}
 
-async function upload(path: string, field: string, file: File): Promise<readonly ReceivedContact[]> {
+async function upload(path: string, field: string, file: File): Promise<Imported> {
   const form = new FormData();
   form.append(field, file);
-  const answer = await RequestHelper.post<Imported>(PATH + path, form);
+  const answer = await RequestHelper.post<Imported | Imported['contacts'] | { readonly error: string }>(
+    PATH + path,
+    form,
+  );
   if ('error' in answer) throw new ImportRefusal(answer.error);
-  return answer;
+  return 'contacts' in answer ? answer : { contacts: answer, left_out: [] };
 }
 /** The file arrived, and the service could do nothing with it: `message` is the id of a text. */
 class ImportRefusal extends Error {}
@@ -113,13 +120,13 @@ export const ContactAPI = {
 
   importCsv: (file: File) =>
     settle(() => upload('csv_file_upload', 'csv_file', file), {
-      succeed: (contacts) => dispatch({ type: 'IMPORT_CSV_CONTACTS', contacts }),
+      succeed: (imported) => dispatch({ type: 'IMPORT_CSV_CONTACTS', ...imported }),
       reason: reasonOf,
       fail: (error) => dispatch({ type: 'IMPORT_CSV_CONTACTS_ERROR', error }),
     }),
   importVcard: (file: File) =>
     settle(() => upload('vcard_file_upload', 'vcard', file), {
-      succeed: (contacts) => dispatch({ type: 'IMPORT_VCARD_CONTACTS', contacts }),
+      succeed: (imported) => dispatch({ type: 'IMPORT_VCARD_CONTACTS', ...imported }),
       reason: reasonOf,
       fail: (error) => dispatch({ type: 'IMPORT_VCARD_CONTACTS_ERROR', error }),
     }),

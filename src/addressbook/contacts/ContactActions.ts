@@ -2,7 +2,7 @@ import { dispatch } from '@/core/dispatcher';
 import type { Outcome } from '@/core/requests';
 import type { MessageId } from '@/locales';
 import type { ContactDetails, CreationMethod, ReceivedContact } from './Contact';
-import { ContactAPI } from './ContactAPI';
+import { ContactAPI, type Imported } from './ContactAPI';
 import type { NewContact } from './contactPayloads';
 import { validateContact, validateNewContact } from './validateContact';
 
@@ -60,12 +60,12 @@ export const ContactActions = {
   },
   delete: ContactAPI.delete,
 
-  async importCsv(file: File): Promise<Outcome<readonly ReceivedContact[]>> {
+  async importCsv(file: File): Promise<Outcome<Imported>> {
     if (isOfKind(file, 'csv')) return ContactAPI.importCsv(file);
     dispatch({ type: 'IMPORT_CSV_CONTACTS_ERROR', error: WRONG_KIND });
     return { error: WRONG_KIND };
   },
-  async importVcard(file: File): Promise<Outcome<readonly ReceivedContact[]>> {
+  async importVcard(file: File): Promise<Outcome<Imported>> {
     if (isOfKind(file, 'vcf')) return ContactAPI.importVcard(file);
     dispatch({ type: 'IMPORT_VCARD_CONTACTS_ERROR', error: WRONG_KIND });
     return { error: WRONG_KIND };

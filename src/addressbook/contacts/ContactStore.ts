@@ -18,8 +18,8 @@ export interface ContactEvents extends StoreEvents {
   CREATE: [contact: Contact, method?: CreationMethod];
   UPDATE: [contact: Contact];
   DESTROY: [];
-  IMPORTED_CSV: [count: number];
-  IMPORTED_VCARD: [count: number];
+  IMPORTED_CSV: [count: number, leftOut: readonly string[]];
+  IMPORTED_VCARD: [count: number, leftOut: readonly string[]];
   CONTACT_API_GET_ALL_STARTING: [];
   CONTACT_API_GET_ALL_DONE: [];
   CONTACT_API_CREATE_STARTING: [];
@@ -125,14 +125,14 @@ class Contacts extends Store<ContactState, ContactEvents> {
     },
     DELETE_CONTACT_ERROR: (_, { error }, emit) => emit('ERROR', error),
 
-    IMPORT_CSV_CONTACTS: (state, { contacts }, emit) => {
+    IMPORT_CSV_CONTACTS: (state, { contacts, left_out }, emit) => {
       Object.assign(state, this.#with(contacts.map(dressed)));
-      emit('IMPORTED_CSV', contacts.length);
+      emit('IMPORTED_CSV', contacts.length, left_out);
     },
     IMPORT_CSV_CONTACTS_ERROR: (_, { error }, emit) => emit('ERROR', error),
-    IMPORT_VCARD_CONTACTS: (state, { contacts }, emit) => {
+    IMPORT_VCARD_CONTACTS: (state, { contacts, left_out }, emit) => {
       Object.assign(state, this.#with(contacts.map(dressed)));
-      emit('IMPORTED_VCARD', contacts.length);
+      emit('IMPORTED_VCARD', contacts.length, left_out);
     },
     IMPORT_VCARD_CONTACTS_ERROR: (_, { error }, emit) => emit('ERROR', error),
 

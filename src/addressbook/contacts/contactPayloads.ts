@@ -16,9 +16,9 @@ declare module '@/core/dispatcher' {
     UPDATE_CONTACT_ERROR: { error: unknown };
     DELETE_CONTACT: { contactId: number };
     DELETE_CONTACT_ERROR: { error: unknown };
-    IMPORT_CSV_CONTACTS: { contacts: readonly ReceivedContact[] };
+    IMPORT_CSV_CONTACTS: { contacts: readonly ReceivedContact[]; left_out: readonly string[] };
     IMPORT_CSV_CONTACTS_ERROR: { error: unknown };
-    IMPORT_VCARD_CONTACTS: { contacts: readonly ReceivedContact[] };
+    IMPORT_VCARD_CONTACTS: { contacts: readonly ReceivedContact[]; left_out: readonly string[] };
     IMPORT_VCARD_CONTACTS_ERROR: { error: unknown };
     CONTACT_API_REQUEST_STARTING: { requestType: ContactRequest };
     CONTACT_API_REQUEST_DONE: { requestType: ContactRequest };

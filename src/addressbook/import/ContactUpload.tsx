@@ -4,12 +4,13 @@ import { DropZone } from '@/ui/drop/DropZone';
 import { ExternalLink } from '@/ui/link/ExternalLink';
 import { Text } from '@/ui/text';
 import { ContactActions } from '../contacts/ContactActions';
+import type { Imported } from '../contacts/ContactAPI';
 
 type Props = {
   kind: 'csv' | 'vcard';
   id?: string;
-  /** Called at the end. The store tells what came of it. */
-  onDone?: (count: number | undefined) => void;
+  /** Called at the end; with nothing when it failed, which the store tells. */
+  onDone?: (imported: Imported | undefined) => void;
 };
 
 const EXAMPLE = '/examples/contacts.csv';
@@ -39,7 +40,7 @@ export function ContactUpload({ kind, id, onDone }: Props) {
     setLoading(true);
     const { data } = await ContactActions[kind === 'csv' ? 'importCsv' : 'importVcard'](file);
     setLoading(false);
-    onDone?.(data?.length);
+    onDone?.(data);
   }
   return (
     <DropZone

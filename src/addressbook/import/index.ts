@@ -1,1 +1,2 @@
 export { ContactUpload } from './ContactUpload';
+export { LeftOut } from './LeftOut';

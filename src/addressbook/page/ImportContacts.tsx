@@ -10,7 +10,7 @@ import { FormError, type FormErrorValue } from '@/ui/form/FormError';
 import { PageHead } from '@/ui/frames/Page';
 import { Text } from '@/ui/text';
 import { ContactStore } from '../contacts/ContactStore';
-import { ContactUpload } from '../import';
+import { ContactUpload, LeftOut } from '../import';
 
 /** What the service's own import pages say when they send people back. */
 const FAILURES: Readonly<Record<string, MessageId>> = {
@@ -21,7 +21,11 @@ const FAILURES: Readonly<Record<string, MessageId>> = {
   timeout: 'address_book.error.timeout',
 };
 
-type Result = { readonly count?: number; readonly error?: FormErrorValue };
+type Result = {
+  readonly count?: number;
+  readonly leftOut?: readonly string[];
+  readonly error?: FormErrorValue;
+};
 
 function resultOf(search: string): Result {
   const { imported_contacts, import_failed } = QueryString.parse(search) as Record<
@@ -44,13 +48,14 @@ const Way = ({ title, children }: { title: MessageId; children: ReactNode }) => 
 /** Brings people in from files, and from other address books. */
 export function ImportContacts() {
   const { search } = useLocation();
-  const [{ count, error }, setResult] = useState(() => resultOf(search));
+  const [{ count, leftOut = [], error }, setResult] = useState(() => resultOf(search));
   const outside = useStore(Features, () =>
     (['outlook', 'gmail'] as const).filter((name) =>
       Features.enabled(name === 'outlook' ? 'FEATURE_FLAG_OUTLOOK_IMPORT' : 'FEATURE_FLAG_GMAIL_IMPORT'),
     ),
   );
-  const onEvent = (imported: number) => setResult({ count: imported });
+  const onEvent = (imported: number, others: readonly string[]) =>
+    setResult({ count: imported, leftOut: others });
   useStore(ContactStore, null, { event: 'IMPORTED_CSV', onEvent });
   useStore(ContactStore, null, { event: 'IMPORTED_VCARD', onEvent });
   useStore(ContactStore, null, {
@@ -63,12 +68,13 @@ export function ImportContacts() {
       <PageHead title={<Text id="address_book.import_contacts" />} />
       <div className="page__form stack stack--wide">
         <Alert
-          open={count !== undefined}
+          open={count !== undefined && (count > 0 || leftOut.length === 0)}
           type="success"
           message={<Text id="address_book.success" values={{ num: count ?? 0 }} />}
           closable
           onClosed={clear}
         />
+        <LeftOut lines={leftOut} />
         <Alert
           open={error !== undefined}
           type="error"

@@ -21,6 +21,7 @@ export const WEB_EDITION_FLAGS: readonly FeatureFlagSetting[] = [
   { name: 'FEATURE_FLAG_BILLING_UI', active: true },
   { name: 'FEATURE_FLAG_FACEBOOK_LOGIN', active: true },
   { name: 'FEATURE_FLAG_GOOGLE_LOGIN', active: true },
-  { name: 'FEATURE_FLAG_OUTLOOK_IMPORT', active: true },
+  // no address book elsewhere is connected to the service: contacts come from files
+  { name: 'FEATURE_FLAG_OUTLOOK_IMPORT', active: false },
   { name: 'FEATURE_FLAG_NEW_HOLD_MUSIC', active: true, final: true },
 ];

@@ -9,15 +9,21 @@ export interface LineFault {
 
 const MOST_TOLD = 5;
 
-/** Refuses a file as a whole when something is wrong with a line: people are told where, and nothing has happened. */
-export function refuseLines(faults: readonly LineFault[]): void {
-  if (!faults.length) return;
+/** Where something is wrong in a file, line by line. */
+export function tellLines(faults: readonly LineFault[]): string[] {
   const lines = faults
     .slice(0, MOST_TOLD)
     .map(({ line, name, fault }) =>
       name ? `Line ${line} (${name.slice(0, 60)}): ${fault}` : `Line ${line}: ${fault}`,
     );
   const others = faults.length - lines.length;
-  const told = ['No one has been added yet.', ...lines, ...(others > 0 ? [`And ${others} more.`] : [])];
-  throw new Refusal(422, { uploaded_file: [told.join('\n')] });
+  return [...lines, ...(others > 0 ? [`And ${others} more.`] : [])];
+}
+
+/** Refuses a file as a whole when something is wrong with a line: people are told where, and nothing has happened. */
+export function refuseLines(faults: readonly LineFault[]): void {
+  if (!faults.length) return;
+  throw new Refusal(422, {
+    uploaded_file: [['No one has been added yet.', ...tellLines(faults)].join('\n')],
+  });
 }

@@ -110,8 +110,9 @@ it('reads the files that other programs write, and says so when it understands n
     body.append(kind === 'csv' ? 'csv_file' : 'vcard', new Blob([file]), 'people');
     const headers = { 'x-csrf-token': yuki.token };
     const answer = await yuki.fetch(`/address_book/${kind}_file_upload`, { method: 'POST', body, headers });
-    const people = await answer.json();
-    return people.error ?? people.map(({ name, email }: { name: string; email: string }) => [name, email]);
+    const { error, contacts, left_out } = await answer.json();
+    if (error || left_out.length) return error ?? left_out;
+    return contacts.map(({ name, email }: { name: string; email: string }) => [name, email]);
   };
   const table = 'Name\tE-Mail\r\nÅsa Lund\tasa@lund.example\r\n';
   expect(await send('csv', new Uint8Array(Buffer.from(`\uFEFF${table}`, 'utf16le')))).toEqual([
@@ -128,7 +129,10 @@ it('reads the files that other programs write, and says so when it understands n
     ],
     [],
   ]);
-  expect(await send('csv', 'Name,E-Mail\nnobody,nowhere\n')).toBe('validations.contacts.invalid_file_format');
+  expect(await send('csv', 'Name,E-Mail\nnobody,nowhere\n')).toEqual([
+    'Line 2 (nobody): This is not an email address.',
+  ]);
+  expect(await send('csv', 'Name,E-Mail\n')).toBe('validations.contacts.invalid_file_format');
 
   const wide = `${'name;'.repeat(100_000)}\n${';\n'.repeat(9_000)}Ole;ole@fjord.example\n`;
   expect(await send('csv', `${wide.replace('name;', 'name;email;')}`)).toEqual([

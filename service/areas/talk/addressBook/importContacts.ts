@@ -41,7 +41,8 @@ export function importContacts(
     added.push({ id: newId(), ...owner, ...contact });
   }
   if (!added.length && found.hasWrongPhone) return { error: 'address_book.error.invalid_phone_numbers' };
-  if (!found.contacts.length) return { error: 'validations.contacts.invalid_file_format' };
+  if (!found.contacts.length && !found.faults.length)
+    return { error: 'validations.contacts.invalid_file_format' };
   transaction(() => {
     for (const contact of added) contacts.put(contact);
   });

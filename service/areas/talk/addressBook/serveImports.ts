@@ -1,7 +1,9 @@
 import { Paths } from '../../../../src/core/constants/paths';
 import type { Service } from '../../../ground/service';
+import { languageAsked, refusalIn } from '../../../refusals';
 import { signedIn } from '../../people/accounts/rights';
 import { fileOfForm } from '../../people/imports/fileOfForm';
+import { tellLines } from '../../people/imports/refuseLines';
 import { contactDocuments, contactsOf } from './contactsOf';
 import { contactsInFile, importContacts } from './importContacts';
 
@@ -19,7 +21,12 @@ export function serveImports(service: Service): void {
       const { bytes } = await fileOfForm(request.parts(), field);
       const found = await contactsInFile(service, account, bytes, kind);
       const answer = importContacts(service, { account_id: account.id }, contactsOf(service, account), found);
-      return 'error' in answer ? answer : contactDocuments(service, account, answer);
+      if ('error' in answer) return answer;
+      const language = languageAsked(data, request);
+      return {
+        contacts: contactDocuments(service, account, answer),
+        left_out: tellLines(found.faults).map((line) => refusalIn(data, language, line)),
+      };
     });
 
   // No outside address book is connected: people read it where they came from.

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { ContactStore } from '@/addressbook';
-import { ContactUpload } from '@/addressbook/import';
+import { ContactUpload, LeftOut } from '@/addressbook/import';
 import { useStore } from '@/core/dispatcher';
 import { Alert } from '@/ui/alert/Alert';
 import { FormError, type FormErrorValue } from '@/ui/form/FormError';
@@ -13,8 +13,13 @@ type Props = { close: () => void };
 /** Brings the people of a file into the address book, where they can be chosen then. */
 function Upload({ kind, close }: Props & { kind: 'csv' | 'vcard' }) {
   const [error, setError] = useState<FormErrorValue>();
-  const done = (count: number | undefined) => {
-    if (count === undefined) return;
+  const [leftOut, setLeftOut] = useState<readonly string[]>([]);
+  const done = (imported: { left_out: readonly string[] } | undefined) => {
+    setLeftOut(imported?.left_out ?? []);
+    if (!imported) return;
+    setError(undefined);
+    // Whoever has to mend a line reads which one first.
+    if (imported.left_out.length > 0) return;
     Toasts.success(<Text id={`schedule.upload_${kind}.upload_success`} />);
     close();
   };
@@ -22,6 +27,7 @@ function Upload({ kind, close }: Props & { kind: 'csv' | 'vcard' }) {
   return (
     <SettingPanel title={`schedule.upload_${kind}.title`} close={close}>
       <Alert open={error !== undefined} type="error" message={error && <FormError error={error} />} />
+      <LeftOut lines={leftOut} />
       <ContactUpload kind={kind} onDone={done} />
     </SettingPanel>
   );
