@@ -167,6 +167,11 @@ export class Files {
     return sum;
   }
 
+  /** Whether bytes of somebody's files come just now. */
+  isSending(owner: string): boolean {
+    return [...this.coming].some(([key, { stop }]) => stop && this.uploads.last({ key })?.owner === owner);
+  }
+
   /** Where the file can be read until the end of tomorrow; with a name it is saved under that name, not shown. */
   address(key: string, name = '') {
     const until = String((Math.floor(Date.now() / DAY) + 2) * DAY);

@@ -216,3 +216,19 @@ test('refuses a file without bytes, and gives up what was on its way when the se
     [false, true],
   ]);
 });
+
+test('gives up a file whose sender has gone before the first of its bytes', async () => {
+  await service.stop();
+  vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] });
+  service = await startTestService({ folder: service.folder });
+  const { meeting, enter } = await openMeeting();
+  const { visitor } = await enter();
+  await visitor.post('/drive_files', { chat_room_id: meeting.id, files: [{ filename: 'plan.pdf' }] });
+  const isLost = async () =>
+    (await visitor.get(`/drive_files?chat_room_id=${meeting.id}`)).body[0].uploadFailed;
+  vi.advanceTimersByTime(40_000);
+  expect(await isLost()).toBeUndefined();
+  vi.advanceTimersByTime(20_000);
+  expect(await isLost()).toBe(true);
+  vi.useRealTimers();
+});

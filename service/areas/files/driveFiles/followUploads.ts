@@ -9,6 +9,10 @@ import type { StoredFile } from './StoredFile';
 /** Most files can be shown within a moment: people see them whole, and not first as something that is being prepared. */
 const MOMENT_MS = 1_500;
 
+/** How often it is looked who still sends, and how often in a row somebody may be found silent. */
+const LOOK_MS = 20_000;
+const MOST_SILENT = 2;
+
 /**
  * Takes files in when all their bytes have arrived, and makes their pages. The answer is for an owner who says that a file
  * was sent: it refuses one that hasn't arrived.
@@ -62,11 +66,22 @@ export function followUploads(service: Service, pages: FilePages): (file: Stored
   }
 
   // nobody waits for a file whose owner has lost the connection, or closed the page
-  files.brokenOff.add((storage_key) => {
+  const giveUp = (storage_key: string) => {
     const file = driveFiles.last({ storage_key });
-    const lost = file?.size === null && breakOff(file);
+    const lost = file?.size === null && !file.is_broken_off && breakOff(file);
     if (lost) tellOfFiles(service, 'UPDATE', [lost]);
-  });
+  };
+  files.brokenOff.add(giveUp);
+
+  /** Files stand in a line behind each other. Where nothing comes of any of them, their sender has gone. */
+  let silent = new Map<string, number>();
+  const look = () => {
+    const waiting = service.tables.uploads.find({}).filter(({ owner }) => !files.isSending(owner));
+    silent = new Map(waiting.map(({ key }) => [key, (silent.get(key) ?? 0) + 1]));
+    for (const [key, times] of silent) if (times > MOST_SILENT) giveUp(key);
+  };
+  const timer = setInterval(look, LOOK_MS);
+  service.onClose(() => clearInterval(timer));
 
   return async (file) => {
     await preparing.get(file.id);
