@@ -23,8 +23,8 @@ test('a company’s administrator adds hosts, one by one and by a file, and remo
   await page.getByLabel('Email (Required)').fill('owen@northlight.example');
   await choose('Country Code', 'Sweden');
   await choose('Time Zone', 'Europe/Stockholm');
-  await page.getByRole('button', { name: 'Locale' }).click();
-  await page.getByRole('option').first().click();
+  // as whoever adds them has it
+  await expect(page.getByRole('button', { name: 'Language' })).toContainText('American English');
   await axe(page);
   await page.getByRole('button', { name: 'Save' }).click();
   await expect(page.getByRole('link', { name: 'Owen Vale' })).toBeVisible();

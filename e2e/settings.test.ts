@@ -177,7 +177,7 @@ test('every setting opens without barriers, on a phone and by the keyboard alone
     await expect(places).toHaveCount(0);
     const panel = page.locator('section[aria-labelledby]').first();
     await expect(panel.getByRole('heading', { level: 1 })).toBeVisible();
-    await expect(panel.locator('.loading')).toHaveCount(0);
+    await expect(panel.locator('.loading, .skeleton')).toHaveCount(0);
     await axe(page);
     await page.getByRole('link', { name: 'All settings' }).click();
   }

@@ -1,7 +1,7 @@
 import { type ReactNode, useEffect, useRef, useState } from 'react';
 import type { Failure, Outcome } from '@/core/requests';
 import { FetchFailed } from '@/ui/error/FetchFailed';
-import { Loading } from '@/ui/loading/Loading';
+import { PageSkeleton } from '@/ui/loading/PageSkeleton';
 
 /** A list that an area's screens count on. It answers in any case: what fails has answered too. */
 export interface AreaSource<Scope> {
@@ -41,7 +41,7 @@ export function AreaStart<Scope>({ sources, scope, failed, children }: Props<Sco
     void start.current();
     return () => void ++turn.current;
   }, []);
-  if (phase === 'loading') return <Loading />;
+  if (phase === 'loading') return <PageSkeleton />;
   if (phase === 'ready') return children;
   return failed?.(phase.error, start.current) ?? <FetchFailed onRetry={start.current} />;
 }

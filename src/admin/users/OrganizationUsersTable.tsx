@@ -16,6 +16,7 @@ import { Text, useMessage } from '@/ui/text';
 import { AdminUrls } from '../AdminUrls';
 import { useCompanyInView } from '../company/companyInView';
 import { useDepartments } from '../departments/useDepartments';
+import { useCompanySubscriptions } from './companySubscriptions';
 import { type OrganizationUser, OrganizationUsersStore, UserActions } from './data';
 import { ListedUsersStore } from './listedUsers';
 import { UserRowActions } from './UserRowActions';
@@ -40,6 +41,7 @@ export function OrganizationUsersTable() {
   const hasCodes = useStore(Features, () => Features.enabled('FEATURE_FLAG_MULTIPLE_ACCESS_CODES'));
   const count = useStore(OrganizationUsersStore, () => OrganizationUsersStore.getOrganizationUserCount(id));
   const { data: labels } = useDepartments();
+  const hasAddOns = useCompanySubscriptions(id).some(({ plan }) => !plan);
   const [notice, setNotice] = useState<Notice>();
   const handle = useRef<DataTableHandle>(null);
   /** All the company's addresses come along when some may have changed; a mere turn of the page needs none. */
@@ -89,15 +91,17 @@ export function OrganizationUsersTable() {
       id: 'email',
       Header: say('user.table.column.header.email'),
       show: !hasCodes,
-      maxWidth: isReseller ? 136 : 200,
+      place: 'line',
+      maxWidth: 280,
     },
     {
       id: 'department',
       accessor: 'department_id',
+      place: 'detail',
       Header: say('user.table.column.header.department'),
       Cell: ({ value }) => labels.find((one) => one.id === value)?.label,
     },
-    { id: 'access_code', Header: say('user.table.column.header.access_code') },
+    { id: 'access_code', Header: say('user.table.column.header.access_code'), place: 'detail' },
     {
       id: 'moderator_pin',
       Header: say('user.table.column.header.pin'),
@@ -113,6 +117,7 @@ export function OrganizationUsersTable() {
     {
       id: 'role',
       Header: say('user.table.column.header.role'),
+      place: 'detail',
       filterable: false,
       show: !hasCodes,
       Cell: ({ row }) => say(`account.role_name.${row.role}`),
@@ -121,6 +126,7 @@ export function OrganizationUsersTable() {
       id: 'plan',
       accessor: 'product_plans',
       Header: say('user.table.column.header.plan'),
+      place: 'detail',
       filterable: false,
       show: !hasCodes,
       Cell: planCell,
@@ -129,8 +135,9 @@ export function OrganizationUsersTable() {
       id: 'add_ons',
       accessor: 'product_add_ons',
       Header: say('user.table.column.header.add_ons'),
+      place: 'detail',
       filterable: false,
-      show: !hasCodes,
+      show: !hasCodes && hasAddOns,
     },
     {
       id: 'deleted_at',
@@ -170,7 +177,18 @@ export function OrganizationUsersTable() {
   const open = (path: string) => () => RequestHelper.navigate(AdminUrls.buildCompanyUrl(path));
   return (
     <>
-      <PageHead title={<Text id="users.title" />} figure={count}>
+      <PageHead
+        title={<Text id="users.title" />}
+        figure={count}
+        note={
+          <>
+            <Text id="users.description" />{' '}
+            <em className="on-desk">
+              <Text id="sortable_table.sorting_tip.description" />
+            </em>
+          </>
+        }
+      >
         {mayAdd && (
           <Button id="AddUserLink" onClick={open('/users/add')}>
             <Text id="users.add_user" />

@@ -2,12 +2,16 @@ import type { To } from 'react-router';
 import { useStore } from '@/core/dispatcher';
 import { Features } from '@/core/features';
 import { RequestHelper } from '@/core/requests';
+import type { MessageId } from '@/locales';
 import { Account } from '@/session/account';
 import { SessionAPI } from '@/session/session';
 import { Site } from '@/session/site';
 import { IconButton } from '@/ui/button/IconButton';
-import { Icon } from '@/ui/icon/Icon';
+import { Icon, type IconName } from '@/ui/icon/Icon';
+import { usePhoneLayout } from '@/ui/layout/usePhoneLayout';
+import { Menu, MenuItem } from '@/ui/menu';
 import { ModalActions } from '@/ui/modal';
+import { PopoverAnchor } from '@/ui/popover';
 import { useMessage } from '@/ui/text';
 import { AdminUrls } from '../AdminUrls';
 import { DeleteUserModal } from './DeleteUserModal';
@@ -35,6 +39,7 @@ export function UserRowActions({ organizationId, user, editAddress, onNotice, on
   const isOwn = useStore(Account, () => Account.get('id') === user.id);
   useStore(Site, maySignInAs);
   const canEnter = useStore(Features, maySignInAs) && !isOwn;
+  const isPhone = usePhoneLayout();
   const { account_credentials_id: credentials, email } = user;
   if (credentials === null) return null;
 
@@ -51,13 +56,52 @@ export function UserRowActions({ organizationId, user, editAddress, onNotice, on
         typeof error === 'object' && 'message' in error ? error.message : say('errors.generic_error'),
       );
   }
+  const go = (to: To) => () => void RequestHelper.navigate(to);
+  const remove = () =>
+    void ModalActions.show(
+      <DeleteUserModal
+        organizationId={organizationId}
+        userId={credentials}
+        name={user.name}
+        onDeleted={onDeleted}
+      />,
+    );
   const history = AdminUrls.buildCompanyUrl('/reports/meeting-summaries', { account_id: user.id });
+  const actions = (
+    [
+      ['edit', 'user.table.edit.tooltip', go(editAddress)],
+      ['clock', 'user.table.call_history.tooltip', go(history)],
+      !hasCodes && ['envelope-o', 'user.table.resend_welcome_email.tooltip', () => void invite()],
+      canEnter && ['sign-in', 'user.table.login_as_user.tooltip', () => void enter()],
+      !isOwn && ['trash', 'user.table.delete.tooltip', remove],
+    ] satisfies (false | readonly [IconName, MessageId, () => void])[]
+  ).filter((action) => action !== false);
+  const room = hasCodes && `/organization_accounts/enter_host_meeting_room/${credentials}`;
+
+  if (isPhone)
+    return (
+      <PopoverAnchor>
+        <IconButton icon="ellipsis-h" label={say('aria-label.popover.open_menu')} />
+        <Menu aria-label={user.name}>
+          {room && (
+            <MenuItem icon="laptop" href={room} target="_blank">
+              {say('user.table.active.tooltip')}
+            </MenuItem>
+          )}
+          {actions.map(([icon, label, act]) => (
+            <MenuItem key={label} icon={icon} danger={icon === 'trash'} onAction={act}>
+              {say(label)}
+            </MenuItem>
+          ))}
+        </Menu>
+      </PopoverAnchor>
+    );
   return (
     <span className="table__do">
-      {hasCodes && (
+      {room && (
         <a
           className="button button--icon button--small"
-          href={`/organization_accounts/enter_host_meeting_room/${credentials}`}
+          href={room}
           target="_blank"
           rel="noreferrer"
           title={say('user.table.active.tooltip')}
@@ -66,51 +110,9 @@ export function UserRowActions({ organizationId, user, editAddress, onNotice, on
           <Icon name="laptop" size="small" className={user.active_calls ? undefined : 'quiet'} />
         </a>
       )}
-      <IconButton
-        size="small"
-        icon="edit"
-        label={say('user.table.edit.tooltip')}
-        onClick={() => RequestHelper.navigate(editAddress)}
-      />
-      <IconButton
-        size="small"
-        icon="clock"
-        label={say('user.table.call_history.tooltip')}
-        onClick={() => RequestHelper.navigate(history)}
-      />
-      {!hasCodes && (
-        <IconButton
-          size="small"
-          icon="envelope-o"
-          label={say('user.table.resend_welcome_email.tooltip')}
-          onClick={() => void invite()}
-        />
-      )}
-      {canEnter && (
-        <IconButton
-          size="small"
-          icon="sign-in"
-          label={say('user.table.login_as_user.tooltip')}
-          onClick={() => void enter()}
-        />
-      )}
-      {!isOwn && (
-        <IconButton
-          size="small"
-          icon="trash"
-          label={say('user.table.delete.tooltip')}
-          onClick={() =>
-            ModalActions.show(
-              <DeleteUserModal
-                organizationId={organizationId}
-                userId={credentials}
-                name={user.name}
-                onDeleted={onDeleted}
-              />,
-            )
-          }
-        />
-      )}
+      {actions.map(([icon, label, act]) => (
+        <IconButton key={label} size="small" icon={icon} label={say(label)} onClick={act} />
+      ))}
     </span>
   );
 }

@@ -31,6 +31,8 @@ import './data-table.css';
 
 /** From this number of rows on one page, only those in sight are drawn. */
 const LONG = 200;
+/** A list that fits on the smallest page has nothing to turn, nor to choose. */
+const SMALLEST_PAGE = 10;
 
 export interface DataTableHandle {
   /** Hands the table's state to `onFetchData` once more. */
@@ -188,6 +190,13 @@ export function DataTable<T>({
   const isBlank =
     !rows.length && !loading && !error && !columnFilters.length && pagination.pageIndex === 0 && !filterable;
 
+  const isWhole =
+    pagination.pageIndex === 0 &&
+    pagination.pageSize >= SMALLEST_PAGE &&
+    rows.length <= SMALLEST_PAGE &&
+    rows.length < pagination.pageSize &&
+    rows.length >= (total ?? 0);
+
   return (
     <div
       className={classes(
@@ -255,7 +264,7 @@ export function DataTable<T>({
           </div>
         )}
       </div>
-      {showPagination && !isBlank && (
+      {showPagination && !isBlank && !isWhole && (
         <DataTablePagination
           page={pagination.pageIndex}
           pageSize={pagination.pageSize}

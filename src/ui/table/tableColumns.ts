@@ -47,11 +47,11 @@ export interface Column<T> {
   /** In pixels; what is longer ends in an ellipsis. */
   maxWidth?: number;
   /**
-   * "lead" is the row's name, "sum" its amount and "end" what can be done with it. Where there is no room for columns,
-   * these make the row; of the others only those stay that say something without their heading: "figure", another
-   * amount, and "detail" go.
+   * "lead" is the row's name, "line" an address below it, "sum" its amount and "end" what can be done with it. Where
+   * there is no room for columns, these make the row; of the others only those stay that say something without their
+   * heading: "figure", another amount, and "detail" go.
    */
-  place?: 'lead' | 'sum' | 'figure' | 'end' | 'detail';
+  place?: 'lead' | 'line' | 'sum' | 'figure' | 'end' | 'detail';
   /** Names the column where `Header` isn't text. */
   label?: string;
 }

@@ -32,6 +32,7 @@ export interface HostDraft {
   readonly time_zone: string;
 }
 
+/** A new host; who adds them mostly sits in the same place. */
 export const newDraft = (subscriptions: readonly CompanySubscription[]): HostDraft => {
   const plans = subscriptions.filter(({ plan }) => plan);
   return {
@@ -40,7 +41,7 @@ export const newDraft = (subscriptions: readonly CompanySubscription[]): HostDra
     department: null,
     dialIns: [],
     phone: '',
-    country_code: '',
+    country_code: Account.getCountryCode() ?? '',
     access_code: '',
     moderator_pin: '',
     plan: plans.length === 1 ? (plans[0]?.id ?? null) : null,
@@ -55,7 +56,7 @@ export const newDraft = (subscriptions: readonly CompanySubscription[]): HostDra
     role: UserRole.ORGANIZER,
     disable_velmora_welcome: false,
     locale: '',
-    time_zone: '',
+    time_zone: Account.getPersonTimeZone() ?? '',
   };
 };
 
