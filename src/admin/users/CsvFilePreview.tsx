@@ -1,5 +1,5 @@
 import Papa from 'papaparse';
-import { type ReactNode, useEffect, useState } from 'react';
+import { Fragment, type ReactNode, useEffect, useState } from 'react';
 import { decodeText } from '@/core/formats/decodeText';
 import { Icon } from '@/ui/icon/Icon';
 import { Text } from '@/ui/text';
@@ -59,19 +59,23 @@ export function CsvFilePreview({ file, lines = 5, faultOf }: Props) {
         <tbody>
           {rows.map((cells, row) => (
             // biome-ignore lint/suspicious/noArrayIndexKey: as its lines do
-            <tr key={row}>
-              {titles.map((_, index) => (
-                // biome-ignore lint/suspicious/noArrayIndexKey: see above
-                <td key={index}>{cells[index]}</td>
-              ))}
+            <Fragment key={row}>
+              <tr>
+                {titles.map((_, index) => (
+                  // biome-ignore lint/suspicious/noArrayIndexKey: see above
+                  <td key={index}>{cells[index]}</td>
+                ))}
+              </tr>
               {faults[row] && (
-                <td className="csv-preview__fault">
-                  <span>
-                    <Icon name="circle-alert" size="small" /> {faults[row]}
-                  </span>
-                </td>
+                <tr className="csv-preview__fault">
+                  <td colSpan={titles.length}>
+                    <span>
+                      <Icon name="circle-alert" size="small" /> {faults[row]}
+                    </span>
+                  </td>
+                </tr>
               )}
-            </tr>
+            </Fragment>
           ))}
         </tbody>
       </table>
