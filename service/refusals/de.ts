@@ -158,6 +158,8 @@ export const de: Refusals = {
   'This is not the file that was announced.': 'Das ist nicht die angekündigte Datei.',
   'This type of file is not supported': 'Dieser Dateityp wird nicht unterstützt',
   'This file is not a picture.': 'Diese Datei ist kein Bild.',
+  'The picture has less than {shortest} pixels on a side.':
+    'Das Bild hat an einer Seite weniger als {shortest} Pixel.',
   'Choose a PNG, JPEG or GIF picture.': 'Bitte wählen Sie ein Bild im Format PNG, JPEG oder GIF.',
   'The picture is larger than 10 MB.': 'Das Bild ist größer als 10 MB.',
   'This file is not ready.': 'Diese Datei ist noch nicht fertig.',

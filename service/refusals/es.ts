@@ -156,6 +156,8 @@ export const es: Refusals = {
   'This is not the file that was announced.': 'Este no es el archivo anunciado.',
   'This type of file is not supported': 'Este tipo de archivo no es compatible',
   'This file is not a picture.': 'Este archivo no es una imagen.',
+  'The picture has less than {shortest} pixels on a side.':
+    'La imagen tiene menos de {shortest} píxeles en uno de sus lados.',
   'Choose a PNG, JPEG or GIF picture.': 'Elija una imagen PNG, JPEG o GIF.',
   'The picture is larger than 10 MB.': 'La imagen supera los 10 MB.',
   'This file is not ready.': 'Este archivo todavía no está listo.',

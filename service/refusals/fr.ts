@@ -159,6 +159,8 @@ export const fr: Refusals = {
   'This is not the file that was announced.': "Ce n'est pas le fichier annoncé.",
   'This type of file is not supported': "Ce type de fichier n'est pas pris en charge",
   'This file is not a picture.': "Ce fichier n'est pas une image.",
+  'The picture has less than {shortest} pixels on a side.':
+    "L'image a moins de {shortest} pixels sur un côté.",
   'Choose a PNG, JPEG or GIF picture.': 'Veuillez choisir une image PNG, JPEG ou GIF.',
   'The picture is larger than 10 MB.': "L'image dépasse 10 Mo.",
   'This file is not ready.': "Ce fichier n'est pas encore prêt.",

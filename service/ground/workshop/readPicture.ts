@@ -50,9 +50,13 @@ export const measure = async (path: string): Promise<PictureSize> => (await open
 export const draw = async (path: string, longest: number): Promise<Uint8Array> =>
   (await open(path)).shrink(longest, '.webp[Q=82,effort=2]');
 
-/** The same picture, made smaller where it has more than `longest` pixels on a side. */
-export async function fit(bytes: Uint8Array, longest: number): Promise<Uint8Array> {
+/**
+ * The same picture, made smaller where it has more than `longest` pixels on a side; nothing where it has less than
+ * `shortest` on one.
+ */
+export async function fit(bytes: Uint8Array, longest: number, shortest = 1): Promise<Uint8Array | undefined> {
   const { kind, size, shrink } = await open(bytes);
+  if (Math.min(size.width, size.height) < shortest) return undefined;
   if (Math.max(size.width, size.height) <= longest) return bytes;
   return shrink(longest, kind === 'jpeg' ? '.jpg' : '.png');
 }

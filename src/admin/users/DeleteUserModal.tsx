@@ -22,6 +22,11 @@ export const DeleteUserModal = ({ organizationId, userId, name, onDeleted }: Pro
     }
   >
     <p className="strong fs-exclude">{name}</p>
-    <Text id="users.confirm_delete.description" />
+    <p>
+      <Text id="users.confirm_delete.description" />
+    </p>
+    <p className="quiet">
+      <Text id="users.confirm_delete.what_stays" />
+    </p>
   </DeletionModal>
 );

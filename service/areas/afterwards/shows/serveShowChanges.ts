@@ -63,7 +63,7 @@ export function serveShowChanges(service: Service, tell: (id: number) => void): 
     const file = await request.file();
     const picture =
       file?.fieldname === 'image_file' &&
-      (await keepPicture(service, shareOf(account.id), await file.toBuffer(), LONGEST_COVER));
+      (await keepPicture(service, shareOf(account.id), await file.toBuffer(), { longest: LONGEST_COVER }));
     if (!picture) throw new Refusal(422, 'This type of file is not supported');
     const before = tables.shows.get(show.id)?.picture ?? null;
     const next = tables.shows.change(show.id, { picture });

@@ -20,13 +20,19 @@ export async function keepPicture(
   { files, workshop }: Pick<Service, 'files' | 'workshop'>,
   share: string,
   bytes: Buffer,
-  longest = LONGEST,
+  { longest = LONGEST, shortest = 1 } = {},
 ): Promise<string | undefined> {
   if (bytes.length > MOST_BYTES) throw new Refusal(422, { picture: ['The picture is larger than 10 MB.'] });
   const kind = KINDS.find(([, start]) => bytes.subarray(0, 8).toString('hex').startsWith(start));
   if (!kind) return undefined;
-  const picture = await workshop.pictures(share, 'fit', bytes, longest).catch(() => undefined);
-  if (!picture) return undefined;
+  let picture: Uint8Array | undefined;
+  try {
+    picture = await workshop.pictures(share, 'fit', bytes, longest, shortest);
+  } catch {
+    return undefined;
+  }
+  if (!picture)
+    throw new Refusal(422, { picture: [`The picture has less than ${shortest} pixels on a side.`] });
   // a large one that moved stands still now
   const isStill = picture.length !== bytes.length && kind[0] === '.gif';
   const key = files.newKey(`picture${isStill ? '.png' : kind[0]}`);

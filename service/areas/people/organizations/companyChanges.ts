@@ -56,6 +56,8 @@ const ResellerChanges = z
     organizer_limit_locked: z.boolean(),
   })
   .partial();
+/** A smaller logo or icon couldn't be made out; the page says so. */
+const SHORTEST = 96;
 const PICTURES = { image_logo_file: 'logo', image_icon_file: 'icon' } as const;
 
 /** A picture of the company comes as a form of its own. */
@@ -67,7 +69,9 @@ export async function takePicture(
   for await (const part of request.parts()) {
     const kind = PICTURES[part.fieldname as keyof typeof PICTURES];
     if (!kind || part.type !== 'file') continue;
-    const key = await keepPicture(service, `company ${company.id}`, await part.toBuffer());
+    const key = await keepPicture(service, `company ${company.id}`, await part.toBuffer(), {
+      shortest: SHORTEST,
+    });
     if (!key) throw new Refusal(422, { [part.fieldname]: ['Choose a PNG, JPEG or GIF picture.'] });
     const old = company[kind];
     touch(company)[kind] = key;

@@ -131,6 +131,18 @@ it('dresses a company’s pages in its colours, and the others in those of the s
   expect(body.name).toBe('Northlight Bcc: all');
 });
 
+it('takes no logo that nobody could make out', async () => {
+  const body = new FormData();
+  const dot = Buffer.from('R0lGODlhAQABAAAAACH5BAEKAAEALAAAAAABAAEAAAICTAEAOw==', 'base64');
+  body.append('image_logo_file', new File([dot], 'dot.gif'));
+  const headers = { 'x-csrf-token': marta.token };
+  const answer = await marta.fetch('/organization/1', { method: 'PUT', body, headers });
+  expect(await answer.json()).toEqual({
+    errors: { picture: ['The picture has less than 96 pixels on a side.'] },
+  });
+  expect((await marta.get('/organization/1')).body.has_logo).toBe(false);
+});
+
 it('lets the pages of the allowed domains show the client in a frame', async () => {
   const priya = (await signIn('priya@velmora.example')).visitor;
   const ancestors = async (below = '') => {

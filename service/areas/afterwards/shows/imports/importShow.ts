@@ -81,7 +81,9 @@ export function feedImporter(service: Service, tell: (showId: number) => void) {
   async function fetchCover(account: Account, { show_id, address }: FeedPart): Promise<void> {
     const chunks: Buffer[] = [];
     for await (const chunk of readOutside(address, { ...COVER, signal: end.signal })) chunks.push(chunk);
-    const picture = await keepPicture(service, shareOf(account.id), Buffer.concat(chunks), LONGEST_COVER);
+    const picture = await keepPicture(service, shareOf(account.id), Buffer.concat(chunks), {
+      longest: LONGEST_COVER,
+    });
     if (!picture) throw new Refusal(422, 'This type of file is not supported');
     if (!tables.shows.change(show_id, { picture })) await removePicture(service, picture);
   }
