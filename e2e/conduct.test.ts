@@ -17,7 +17,7 @@ test('a host sets the mode and locks, every page follows, and the door opens aga
   await host.getByRole('radio', { name: 'Focus mode' }).click();
   await expect(guest.getByText('Meeting is in Focus mode: You can only see')).toBeVisible();
   await expect(facts).toContainText('Focus mode');
-  await host.getByRole('radio', { name: 'Q & A mode' }).click();
+  await host.getByRole('radio', { name: 'Q&A mode' }).click();
   await expect(facts).toContainText('Q&A mode');
   await host.getByRole('button', { name: 'Lock', exact: true }).click();
   await expect(facts).toContainText('Locked');

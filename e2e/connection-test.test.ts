@@ -21,7 +21,7 @@ test('somebody without an account tries microphone, speakers, connection and cam
   const heading = (name: string) => page.getByRole('heading', { name, exact: true });
 
   await page.goto('/system/test');
-  await expect(heading('Call diagnostic test')).toBeVisible();
+  await expect(heading('Connection test')).toBeVisible();
   await axe(page);
   await press('Start test');
 
@@ -85,5 +85,5 @@ test('somebody without an account tries microphone, speakers, connection and cam
   await expect.poll(openTracks).toEqual([]);
   await axe(page);
   await press('Done');
-  await expect(page.getByRole('button', { name: 'Login' })).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Sign in' })).toBeVisible();
 });

@@ -82,7 +82,7 @@ test('a host starts their own room with the camera or with sound alone, and the 
   await expect(live).toHaveCount(0);
   if (!meeting.isClosed()) await meeting.close();
 
-  await page.getByRole('button', { name: 'Start conference options' }).click();
+  await page.getByRole('button', { name: 'Start meeting options' }).click();
   await page.getByRole('menuitemcheckbox', { name: 'Join with video on' }).click();
   await page.keyboard.press('Escape');
   const quiet = await opened(page, () => start.click());

@@ -7,9 +7,9 @@ test('an administrator reads what the telephone costs, follows it down to the ca
   await page.goto('/admin/company/reports/transactions');
   const rows = page.locator('tbody').getByRole('row');
   await page.getByLabel('Filter by Type').selectOption('Usage charges');
-  await expect(rows.first()).toContainText('Usage fee');
+  await expect(rows.first()).toContainText('Usage charge');
   await expect(rows.filter({ hasText: 'Tax' })).toHaveCount(0);
-  const line = rows.filter({ hasText: 'Usage fee: Toll-free' }).first();
+  const line = rows.filter({ hasText: 'Usage charge: Toll-free' }).first();
   const amount = (
     await line
       .getByText(/^\$[\d.]+$/)

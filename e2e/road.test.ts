@@ -33,10 +33,10 @@ test('a host signs in, lets a guest in, and they talk, show, write, send files, 
 }, async ({ page: home, context, newPerson }) => {
   await context.grantPermissions(['clipboard-read', 'clipboard-write']);
   await home.goto('/');
-  await home.getByRole('button', { name: /^Login/ }).click();
+  await home.getByRole('button', { name: /^Sign in/ }).click();
   await home.getByLabel('Email address or username').fill('marta@northlight.example');
   await home.getByLabel('Password', { exact: true }).fill('Velmora-2027');
-  await button(home, 'Login').click();
+  await button(home, 'Sign in').click();
   await expect(home.getByRole('heading', { name: 'Hi Marta Lindqvist!' })).toBeVisible();
   await change(home, '/accounts/', { waiting_room_allowed: true });
   const host = await startMeeting(home, () => start(home).click());

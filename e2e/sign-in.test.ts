@@ -22,18 +22,18 @@ const entrance = (url: string | undefined) => url!.replace('//', '//www.');
 async function enterPassword(page: Page, email: string) {
   await page.getByLabel('Email address or username').fill(email);
   await page.getByLabel('Password', { exact: true }).fill(PASSWORD);
-  await page.getByRole('button', { name: 'Login' }).click();
+  await page.getByRole('button', { name: 'Sign in' }).click();
 }
 
 test('a person signs in by keyboard alone, at the second try, and lands where they wanted to go', {
   tag: '@firefox',
 }, async ({ page }) => {
   await page.goto('/login');
-  await page.getByRole('button', { name: 'Login' }).press('Enter');
+  await page.getByRole('button', { name: 'Sign in' }).press('Enter');
   await expect(page.getByLabel('Email address or username')).toBeFocused();
 
   await page.goto('/login/login?redirectTo=/conf/settings/general');
-  await expect(page.getByRole('alert')).toHaveText('Please log in to access the requested page.');
+  await expect(page.getByRole('alert')).toHaveText('Please sign in to access the requested page.');
   await page.keyboard.type('hanna@northlight.example');
   await page.keyboard.press('Tab');
   await page.keyboard.type('a guess');
@@ -169,7 +169,7 @@ test('a company gets the address that was typed last, and is found by it', async
 
   const colleague = await newPerson();
   await colleague.goto(entrance(baseURL));
-  await colleague.getByRole('button', { name: 'Have an account? Login' }).click();
+  await colleague.getByRole('button', { name: 'Have an account? Sign in' }).click();
   const search = colleague.getByLabel('eg. my-company-name');
   await search.fill('velvet-foundry');
   await search.press('Enter');
@@ -214,7 +214,7 @@ test('a company’s identity provider is left with its error read, and comes bac
   await page.evaluate(() => localStorage.setItem('LOGIN_EMAIL', 'tomas@harbour.example'));
   await page.goto(`${harbour}/login?errors=The+sign-in+was+cancelled.`);
   await expect(page.getByRole('alert')).toHaveText('The sign-in was cancelled.');
-  await page.getByRole('button', { name: 'Login' }).click();
+  await page.getByRole('button', { name: 'Sign in' }).click();
   await page.getByLabel('Email address').fill('tomas@harbour.example');
   await page.getByLabel('Password').fill(PASSWORD);
   await page.getByRole('button', { name: 'Sign in' }).click();

@@ -117,7 +117,7 @@ test.describe('in the phone shell', () => {
       (window.phoneShell as unknown as { wake(to: string): void }).wake('/login/login'),
     );
     await expect(page).toHaveURL(/#\/login\/login$/);
-    await expect(page.getByRole('button', { name: 'Login' })).toBeVisible();
+    await expect(page.getByRole('button', { name: 'Sign in' })).toBeVisible();
   });
 
   test('an e-mail address leads to the sign-in of its company', async ({ page }) => {
@@ -126,7 +126,7 @@ test.describe('in the phone shell', () => {
     await page.getByRole('button', { name: 'Next' }).click();
     await page.getByLabel('Password', { exact: true }).fill('Velmora-2027');
     await expect(page.getByLabel('Email address or username')).toHaveValue('hanna@northlight.example');
-    await page.getByRole('button', { name: 'Login' }).click();
+    await page.getByRole('button', { name: 'Sign in' }).click();
     await expect(page).toHaveURL(/#\/conf\//);
   });
 

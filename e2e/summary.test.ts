@@ -38,7 +38,7 @@ test('people look back on a meeting: hear it from any sentence, search it, and s
   });
   const guest = await newPerson();
   await guest.goto(`/summary/${id}`);
-  await expect(guest.getByText('Please log in to view this meeting.')).toBeVisible();
+  await expect(guest.getByText('Please sign in to view this meeting.')).toBeVisible();
   await guest.goto(`/summary/${id}?${new URLSearchParams({ conf_key, search: 'cake' })}`);
   await expect(guest.getByText('1 reference to "cake"')).toBeVisible();
   // on a phone the transcript follows on the page, and covers nothing

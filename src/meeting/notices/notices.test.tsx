@@ -227,7 +227,7 @@ it('shows banners in turn, each in its place of the list', () => {
   const shown = () => screen.queryByRole('button')?.textContent;
   expect(shown()).toBe('Start broadcasting');
   act(() => void vi.advanceTimersByTime(5_000));
-  expect(shown()).toBe('Stop Presenting');
+  expect(shown()).toBe('Stop presenting');
   act(() => openMeeting());
   expect(shown()).toBeUndefined();
 });

@@ -44,10 +44,10 @@ export function Buttons() {
           <SplitButton
             size="large"
             icon="video-camera"
-            label="Start conference options"
+            label="Start meeting options"
             menu={
               <Menu>
-                <MenuItem icon="video-arrow-solid">Screen share without audio</MenuItem>
+                <MenuItem icon="video-arrow-solid">Share screen without audio</MenuItem>
                 <MenuItem icon="volume-mute">Without audio</MenuItem>
               </Menu>
             }

@@ -19,7 +19,7 @@ export function Lists() {
   return (
     <>
       <Card title="Rows">
-        <Row icon="sign-in" title="Login" note="Log in or sign up for a new account" onClick={nothing} />
+        <Row icon="sign-in" title="Sign in" note="Sign in or sign up for a new account" onClick={nothing} />
         <Row
           icon="calendar"
           title="Join a meeting"
