@@ -12,6 +12,9 @@ const sheets = readdirSync(source, { recursive: true, encoding: 'utf8' }).filter
   file.endsWith('.css'),
 );
 
+/** What may stand behind a name that a rule is about, such as ":hover". With more behind it, it only says where. */
+const END = String.raw`(?::[\w-]+(?:\([^)\n]*\))?)*(?:,| \{)`;
+
 /** The sheets that begin a rule with each of these names. */
 function homesOf(names: RegExp) {
   const homes = new Map<string, string[]>();
@@ -25,7 +28,7 @@ function homesOf(names: RegExp) {
 }
 
 test('two screens never give a class of the same name different looks', () => {
-  expect(homesOf(/^\.([\w-]+)(?=[,:]| \{)/gm)).toEqual([]);
+  expect(homesOf(new RegExp(`^\\.([\\w-]+)(?=${END})`, 'gm'))).toEqual([]);
 });
 
 test('a block and its elements lie in one folder, so that no two screens are called the same', () => {
@@ -33,5 +36,7 @@ test('a block and its elements lie in one folder, so that no two screens are cal
     const [top = '', ...others] = files.map(dirname).sort((a, b) => a.length - b.length);
     return others.every((folder) => `${folder}/`.startsWith(`${top}/`));
   };
-  expect(homesOf(/^\.([\w-]+?)(?=__|[,:]| \{)/gm).filter(([, files]) => !isOneFolder(files))).toEqual([]);
+  expect(
+    homesOf(new RegExp(`^\\.([\\w-]+?)(?=__|${END})`, 'gm')).filter(([, files]) => !isOneFolder(files)),
+  ).toEqual([]);
 });

@@ -1,3 +1,4 @@
+import { PNG } from 'pngjs';
 import { afterAll, beforeAll, beforeEach, describe, expect, it, vi } from 'vitest';
 import { fakeCable } from '@/core/channels/fakeCable';
 import { RequestHelper } from '@/core/requests';
@@ -114,10 +115,10 @@ describe('signing up', () => {
     expect([happened, requests]).toEqual([[['ERROR', fault]], []]);
   });
 
-  it('signs in; a second time it hands on the service’s own words', async () => {
+  it('signs in; for an address that has an account it hands on the service’s own words', async () => {
     await AccountActions.signUp(person);
     expect(Account.getPersonEmail()).toBe('nora@x.example');
-    await AccountActions.signUp(person);
+    await AccountActions.signUp({ ...person, email: HANNA });
     expect(happened.at(-1)).toEqual(['ERROR', { message: expect.stringContaining('already exists') }]);
   });
 });
@@ -317,7 +318,7 @@ describe('settings', () => {
   });
 
   it('takes pictures by their ending, in capitals too', async () => {
-    const png = Buffer.from('89504e470d0a1a0a', 'hex');
+    const png = new Uint8Array(PNG.sync.write(new PNG({ width: 1, height: 1 })));
     await AccountActions.updateAvatar(new File([png], 'me'));
     await AccountActions.updateAvatar(new File([png], 'me.webp'));
     await AccountActions.updateAvatar(new File([png], 'ME.PNG'));

@@ -188,6 +188,7 @@ export function feedImporter(service: Service, tell: (showId: number) => void) {
     },
     /** Goes on where the service ended. */
     resume(): void {
+      if (end.signal.aborted) return;
       for (const { id } of tables.feedImports.find()) if (isImporting(service, id)) goOn(id);
     },
     /** Tries again what couldn't be had, or leaves it. */
