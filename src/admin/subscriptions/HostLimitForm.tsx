@@ -36,6 +36,9 @@ type Props = {
   hideSave?: boolean;
 };
 
+/** The service's own page, where the site names none. */
+const HELP = '/support';
+
 /** What a host adds to a month's payment. */
 const pricePerHostOf = ({ per_user_amount, billing_period }: OrganizationSubscription) =>
   (per_user_amount ?? 0) / (billing_period === 'Yearly' ? 12 : 1);
@@ -56,7 +59,10 @@ export function HostLimitForm({
   const hosts =
     useStore(OrganizationUsersStore, () => OrganizationUsersStore.getOrganizationUserCount(orgID)) ?? 0;
   const isReseller = useStore(Account, () => Account.isResellerAdmin());
-  const support = useStore(Site, () => Site.getInfo('admin_support_url'));
+  const support = useStore(
+    Site,
+    () => Site.getInfo('admin_support_url') || Site.getInfo('customer_support_url'),
+  );
   const ofSubscription = subscriptionHostLimit !== undefined;
   const plans = useStore(OrganizationSubscriptionsStore, () =>
     OrganizationSubscriptionsStore.getCurrentSubscriptions(orgID).filter(({ plan }) => plan),
@@ -137,14 +143,16 @@ export function HostLimitForm({
         </Checkbox>
       )}
       {isLocked && !isReseller && (
-        <p>
-          <Text id="billing.subscription_locked.alert" />{' '}
-          {support && (
-            <ExternalLink href={support} target="_blank">
+        <>
+          <p>
+            <Text id="billing.subscription_locked.alert" />
+          </p>
+          <p>
+            <ExternalLink href={support || HELP} target="_blank">
               <Text id="link.support_center.text" />
             </ExternalLink>
-          )}
-        </p>
+          </p>
+        </>
       )}
       {!isLocked && (
         <TextField
