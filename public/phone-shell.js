@@ -12,6 +12,11 @@
   const later = async (answer) => answer;
   const nothing = () => undefined;
   let link = asked.get('link');
+  if (link) {
+    // A link opens the app once: when the page is loaded anew, nobody has pressed it.
+    asked.delete('link');
+    history.replaceState(history.state, '', `${location.pathname}?${asked}${location.hash}`);
+  }
 
   window.apiUrl = location.origin;
 

@@ -6,6 +6,7 @@ import type { FastifyReply, FastifyRequest } from 'fastify';
 import { frameAncestors } from './frameAncestors';
 import { pageGlobals } from './pageGlobals';
 import type { Service } from './service';
+import { supportChat } from './supportChat';
 
 declare module 'fastify' {
   interface FastifyContextConfig {
@@ -25,29 +26,46 @@ const PAGES: [RegExp, string][] = [
 /** Where administrators press what counts: no other site's page lays itself over it. */
 const CONSOLE = /^\/admin(\/|$)/i;
 
+/** What the client needs to know of this deployment. */
+const deployment = (chat: ReturnType<typeof supportChat>) => ({
+  browserUpdateUrl: 'https://support.google.com/chrome/answer/95414',
+  browserDownloadUrl: 'https://www.google.com/chrome/',
+  ...(chat && { supportChat: { host: chat.host, scriptUrl: chat.scriptUrl, frameId: chat.frameId } }),
+});
+
 /** The page's globals, as a script of its own since the page admits none inside it. */
 const config = (
   environment: string,
   globals: Readonly<Record<string, string>>,
+  facts: ReturnType<typeof deployment>,
 ) => `Object.assign(window, ${JSON.stringify(globals)});
 window.rails_env = '${environment}';
 window.doc_host = location.origin;
 window.video_host = '/video_config';
-window.deployment = { browserUpdateUrl: 'https://support.google.com/chrome/answer/95414' };
+window.deployment = ${JSON.stringify(facts)};
 `;
 
-/** What the page may load: its own origin, nothing inline; React Aria's few style rules carry the nonce. */
-const policy = (request: FastifyRequest, nonce: string, ancestors: readonly string[], devServer?: string) =>
+/**
+ * What the page may load: its own origin, nothing inline; React Aria's few style rules carry the nonce. `guests`: the
+ * origins of a support chat, which draws itself.
+ */
+const policy = (
+  request: FastifyRequest,
+  nonce: string,
+  ancestors: readonly string[],
+  guests: string,
+  devServer?: string,
+) =>
   Object.entries({
     'default-src': "'self'",
-    'script-src': `'self' 'wasm-unsafe-eval'${devServer ? ` 'nonce-${nonce}'` : ''}`,
-    'style-src': `'self' 'nonce-${nonce}'`,
-    'img-src': "'self' data: blob:",
+    'script-src': `'self' 'wasm-unsafe-eval'${devServer ? ` 'nonce-${nonce}'` : ''}${guests}`,
+    'style-src': `'self' 'nonce-${nonce}'${guests}`,
+    'img-src': `'self' data: blob:${guests}`,
     'media-src': "'self' blob: data: mediastream:",
     // Films that people link to; their player brings nothing into our page.
-    'frame-src': "'self' https://www.youtube-nocookie.com",
+    'frame-src': `'self' https://www.youtube-nocookie.com${guests}`,
     'worker-src': "'self' blob:",
-    'connect-src': `'self' blob: ws://${request.host} wss://${request.host}${devServer ? ` ${devServer.replace('http', 'ws')}` : ''}`,
+    'connect-src': `'self' blob: ws://${request.host} wss://${request.host}${devServer ? ` ${devServer.replace('http', 'ws')}` : ''}${guests}`,
     'object-src': "'none'",
     'base-uri': "'none'",
     'form-action': "'self'",
@@ -65,6 +83,8 @@ export function serveClient(
   dist: string,
   devServer?: string,
 ) {
+  const chat = supportChat();
+  const guests = chat ? ` ${new URL(chat.scriptUrl).origin} ${new URL(chat.host).origin}` : '';
   const wantsPage = ({ method, headers }: FastifyRequest) =>
     method === 'GET' && (headers.accept ?? '').includes('text/html');
 
@@ -85,7 +105,10 @@ export function serveClient(
     return reply
       .type('text/html')
       .header('cache-control', 'no-store')
-      .header('content-security-policy', policy(request, nonce, ancestors, devServer))
+      .header(
+        'content-security-policy',
+        policy(request, nonce, ancestors, CONSOLE.test(path) ? '' : guests, devServer),
+      )
       .send(
         html
           .replace(
@@ -109,6 +132,7 @@ export function serveClient(
         config(
           devServer ? 'development' : 'production',
           Object.assign({}, ...[...pageGlobals.of({ cable })].map((tell) => tell(host))),
+          deployment(chat),
         ),
       ),
   );

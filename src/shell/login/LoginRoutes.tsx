@@ -33,6 +33,7 @@ const SupportChat = late(async () => (await import('../support-chat/SupportChatW
 /** What is done at an address; everywhere else people sign in. */
 const titleOf = (pathname: string): MessageId => {
   if (pathname.startsWith(Paths.LOGIN_SIGN_UP)) return 'sign_up_form.submit_button';
+  if (pathname.startsWith('/login/create')) return 'create_password.button';
   if (pathname.startsWith(Paths.LOGIN_RESET_PASSWORD)) return 'reset_password_form.submit_button';
   if (pathname.startsWith(Paths.LOGIN_ACCESS_CODE)) return 'access_code_form.submit_button';
   return 'login_form.submit_button';

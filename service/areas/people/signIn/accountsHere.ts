@@ -1,6 +1,7 @@
 import { partition } from 'es-toolkit';
 import type { FastifyRequest } from 'fastify';
 import type { Data } from '../../../ground/area';
+import { passwordMatches } from '../../../ground/passwords';
 import type { Account } from '../accounts/Account';
 import { findByEmail, likelyOwners } from '../accounts/findByEmail';
 import { splitHost } from '../site/addresses';
@@ -20,4 +21,15 @@ export function accountsHere(data: Data, { host }: Pick<FastifyRequest, 'host'>,
     [...candidates].slice(0, MOST),
     ({ organization_id }) => organization_id === company.id,
   ).flat();
+}
+
+/** The account that the password belongs to; this takes as long for an address that nobody has. */
+export async function accountOf(
+  candidates: readonly Account[],
+  password: string,
+): Promise<Account | undefined> {
+  if (candidates.length === 0) await passwordMatches(password, undefined);
+  for (const account of candidates)
+    if (await passwordMatches(password, account.password_hash)) return account;
+  return undefined;
 }

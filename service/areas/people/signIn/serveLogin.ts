@@ -1,6 +1,5 @@
 import type { FastifyReply, FastifyRequest } from 'fastify';
 import { z } from 'zod';
-import { passwordMatches } from '../../../ground/passwords';
 import { Refusal } from '../../../ground/Refusal';
 import type { Service } from '../../../ground/service';
 import type { Account } from '../accounts/Account';
@@ -10,7 +9,7 @@ import { proveAddress, proveByEarlierLink } from '../accounts/provedAddress';
 import { findAccount } from '../accounts/rights';
 import { findCompany } from '../organizations/Company';
 import { hostOf, splitHost } from '../site/addresses';
-import { accountsHere } from './accountsHere';
+import { accountOf, accountsHere } from './accountsHere';
 import { elsewhere } from './elsewhere';
 import { mailCode, needsCode, redeemCode } from './oneTimeCode';
 import { openAccount } from './openAccount';
@@ -99,12 +98,4 @@ export function serveLogin(service: Service): void {
   http.post('/login/logout', leave);
   // The iOS app signs out by GET; it sends the page's token too.
   http.get('/login/logout', leave);
-}
-
-/** The account that the password belongs to; this takes as long for an address that nobody has. */
-async function accountOf(candidates: readonly Account[], password: string): Promise<Account | undefined> {
-  if (candidates.length === 0) await passwordMatches(password, undefined);
-  for (const account of candidates)
-    if (await passwordMatches(password, account.password_hash)) return account;
-  return undefined;
 }

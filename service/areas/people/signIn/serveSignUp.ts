@@ -1,10 +1,11 @@
+import type { FastifyRequest } from 'fastify';
 import { z } from 'zod';
 import { Refusal } from '../../../ground/Refusal';
 import type { Service } from '../../../ground/service';
 import { accountDocument } from '../accounts/accountDocument';
 import { askForProof } from '../accounts/askForProof';
 import { checkUsername } from '../accounts/checkUsername';
-import { findByEmail, hasOwner } from '../accounts/findByEmail';
+import { hasOwner } from '../accounts/findByEmail';
 import { ownsAddress, proveAddress, proveByEarlierLink } from '../accounts/provedAddress';
 import { readNewPerson } from '../accounts/readNewPerson';
 import { findAccount } from '../accounts/rights';
@@ -12,6 +13,7 @@ import { signUpAdministrator } from '../accounts/signUpAdministrator';
 import { findCompany, newCompany } from '../organizations/Company';
 import { proposeSubdomain } from '../organizations/subdomains';
 import { hostOf } from '../site/addresses';
+import { accountOf, accountsHere } from './accountsHere';
 import type { Handovers } from './Handovers';
 import { openAccount } from './openAccount';
 import { isKnownHere } from './passwordTries';
@@ -22,13 +24,25 @@ const Username = z.object({ public_username: z.string().trim().nullish() });
 export function serveSignUp(service: Service, handovers: Handovers): void {
   const { http, data, sessions, limits, newId } = service;
 
+  /**
+   * Whether somebody has an account with this address and has forgotten it: they signed in here before, or type the same
+   * password again. Anybody else may have only typed the address, and keeps its owner from nothing.
+   */
+  async function isForgetful(request: FastifyRequest, email: string): Promise<boolean> {
+    const accounts = accountsHere(data, request, email);
+    if (accounts.length === 0 || isKnownHere(service, request, email)) return accounts.length > 0;
+    const { password } = Object(request.body) as { password?: unknown };
+    // So that nobody finds a password by signing up.
+    const mayTry = limits.take(`passwords at sign-up of ${email.toLowerCase()}`, 1, 10, 3600);
+    return mayTry && typeof password === 'string' && (await accountOf(accounts, password)) !== undefined;
+  }
+
   http.put('/account/alternative_signup', async (request, reply) => {
     limits.count(`new accounts from ${request.ip}`, 20, 3600);
     const { public_username } = Username.parse(request.body);
     const { person, password, isVouchedFor } = await readNewPerson(service, request);
-    const isForgetful = () =>
-      findByEmail(data, person.email).length > 0 && isKnownHere(service, request, person.email);
-    if (hasOwner(data, person.email) || isForgetful())
+    const hasForgotten = await isForgetful(request, person.email);
+    if (hasForgotten || hasOwner(data, person.email))
       throw new Refusal(422, { email: ['An account with this email address already exists.'] });
     if (public_username) checkUsername(data, public_username);
     const company = newCompany({

@@ -2,6 +2,7 @@ import { defineArea } from '../../../ground/area';
 import { frameAncestors } from '../../../ground/frameAncestors';
 import { mergeLists } from '../../../ground/mergeLists';
 import { Refusal } from '../../../ground/Refusal';
+import { supportChat } from '../../../ground/supportChat';
 import { resellerAdministrator } from '../accounts/rights';
 import { companyAt, splitHost } from './addresses';
 import { newSite, siteFacts } from './Site';
@@ -18,11 +19,13 @@ export default defineArea({
       .of(service)
       .add((host) => [...(data.site.iframe_domains ?? []), ...(companyAt(data, host)?.iframe_domains ?? [])]);
 
+    const chat = supportChat();
     /** The domain is the name by which this page reached the brand: companies' addresses are built on it. */
     const document = (host: string) => {
       const { webhook_endpoints: _, ...site } = data.site;
+      const info = chat ? { ...site.info, fresh_desk_token: chat.token } : site.info;
       const facts = [...siteFacts.of(service)].map((tell) => tell());
-      return Object.assign({ ...site, domain: splitHost(data, host).base }, ...facts) as typeof site;
+      return Object.assign({ ...site, info, domain: splitHost(data, host).base }, ...facts) as typeof site;
     };
     http.get('/site_domain', ({ host }) => document(host));
 

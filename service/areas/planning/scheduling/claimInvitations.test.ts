@@ -13,9 +13,9 @@ const PASSWORD = 'Velmora-2027';
 /** A contact in Hanna's address book, who has no account. */
 const ADA = { id: 701, email: 'ada.blom@papermill.example' };
 
-const signUp = async (name: string, email: string, guest?: Visitor) => {
+const signUp = async (name: string, email: string, guest?: Visitor, password = PASSWORD) => {
   const visitor = guest ?? (await Visitor.open(service));
-  const person = { name, email, password: PASSWORD, gdpr_consent_date: new Date().toISOString() };
+  const person = { name, email, password, gdpr_consent_date: new Date().toISOString() };
   return { visitor, answer: await visitor.put('/account/alternative_signup', person) };
 };
 const plan = async (host: Visitor, subject: string, schedule: object = once, ...contacts: number[]) => {
@@ -45,7 +45,7 @@ const click = (visitor: Visitor, link: string) => visitor.fetch(link, { headers:
 
 test('what is sent to an address reaches whoever gets its mails, not whoever has only signed up with it', async () => {
   const hanna = await Visitor.open(service, 'hanna@northlight.example');
-  const { visitor: stranger } = await signUp('Stranger', ADA.email.toUpperCase());
+  const { visitor: stranger } = await signUp('Stranger', ADA.email.toUpperCase(), undefined, 'Stranger-1');
   const daily = { ...once, type: 'recurring', period: 'daily', daily: { ...once.daily, every: '1' } };
   const { id } = await plan(hanna, 'For Ada alone');
   await plan(hanna, 'Each day', daily);
@@ -58,6 +58,8 @@ test('what is sent to an address reaches whoever gets its mails, not whoever has
 
   const { visitor: ada, answer } = await signUp('Ada', ADA.email);
   expect(answer.status).toBe(200);
+  // Whoever signs up again elsewhere, by the same password, hears that they have done so.
+  expect((await signUp('Ada', ADA.email)).answer.status).toBe(422);
   expect(await listOf(ada)).toEqual([]);
   await click(ada, mail);
   expect(await listOf(ada)).toEqual(expect.arrayContaining(['For Ada alone', 'Each day']));
@@ -84,7 +86,7 @@ test('what is sent to an address reaches whoever gets its mails, not whoever has
   const elias = await Visitor.open(service);
   const opened = await click(elias, linkTo('elias@stern-print.example', /http\S+\/conf\/call\S+/));
   expect(opened.headers.get('location')).toMatch(/^\/conf\/call\/(?!.*mailed=)/);
-  await signUp('Elias', 'elias@stern-print.example', elias);
+  await signUp('Elias', 'elias@stern-print.example', elias, 'Elias-2027');
   expect(await listOf(elias)).toEqual(['For Elias']);
 });
 
