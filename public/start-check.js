@@ -126,10 +126,37 @@
       fetchEarly('preload', path, 'fetch');
     });
   }
-  /* The first place whose pattern fits the address, with the files of its screens. */
+  function read(name) {
+    var meta = document.querySelector('meta[name="' + name + '"]');
+    return (meta && meta.getAttribute('content')) || '';
+  }
+  function isInvited() {
+    try {
+      return sessionStorage.getItem('SESSION_KEY_JOIN_TOKEN') !== null;
+    } catch (error) {
+      return false;
+    }
+  }
+
+  /* Which meeting it is. Keys in the address, or of an invitation, are the client's own business. */
+  var call = /^\/conf\/call\/(\d+)$/.exec(location.pathname);
+  var token = read('csrf-token');
+  if (check && call && token && !location.search && window.self === window.top && !isInvited()) {
+    var path = '/conf/fetch/' + call[1] + '?access_code=true';
+    var headers = { Accept: 'application/json', 'X-CSRF-Token': token };
+    window.earlyAnswer = { path: path, token: token, response: fetch(path, { headers: headers }) };
+    /* The client says what is wrong when it reads the answer. */
+    window.earlyAnswer.response.catch(function () {});
+  }
+
+  /*
+   * The first place whose pattern fits the address, with the files of its screens. Guests of a meeting see the door
+   * first, which lies with the sign-in form: the room comes while they type.
+   */
   var places = JSON.parse((check && check.getAttribute('data-screens')) || '[]');
+  var isGuest = window.earlyAnswer && !read('signed-in');
   var place = places.filter(function (one) {
-    return new RegExp(one[0]).test(location.pathname);
+    return new RegExp(one[0]).test(isGuest ? '/' : location.pathname);
   })[0];
   if (place)
     place[1].split(' ').forEach(function (file) {

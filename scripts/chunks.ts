@@ -62,7 +62,7 @@ export function chunks(): Plugin {
       priority: 30,
     },
     { name: 'client', tags: ['$initial' as const], test: (id: string) => !ENTRY.test(id), priority: 20 },
-    { name: 'sign-in', test: /\/src\/shell\/login\/index\.ts$/, priority: 20 },
+    { name: 'sign-in', test: /\/src\/(shell\/login|meeting\/door)\/index\.ts$/, priority: 20 },
     { name: 'inside', test: INSIDE, priority: 20 },
   ];
   return {

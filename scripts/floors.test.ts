@@ -7,7 +7,7 @@ import { expect, test } from 'vitest';
 const houses = {
   src: `locales core session ui media upcoming recordings drive billing dial-in-numbers notifications chat
     addressbook meeting scheduling summary podcasts admin dashboard connection-test sdk live-stream shell`,
-  'src/meeting': `state access commands cards status main-area chat-notices feedback desktop-picker app-offer join
+  'src/meeting': `state access commands cards status main-area chat-notices feedback desktop-picker app-offer door join
     captions encryption dialpad live-stream quality recording moderation polls whiteboard documents video-sources
     breakout invite modals popout stage toolbar header sidebar notices room`,
   'src/media': `toBase64 captureCanvas timer tones conferencing MeetingLink devices players actions streams phone statistics cameras

@@ -115,7 +115,11 @@ export function serveClient(
             '<meta name="csrf-token" content=""',
             `<meta name="csrf-token" content="${sessions.csrfToken(request.session)}"`,
           )
-          .replace('<meta property="csp-nonce" nonce=""', `<meta property="csp-nonce" nonce="${nonce}"`),
+          .replace('<meta property="csp-nonce" nonce=""', `<meta property="csp-nonce" nonce="${nonce}"`)
+          .replace(
+            '<meta name="signed-in" content=""',
+            `<meta name="signed-in" content="${request.session.accountId ? 'true' : ''}"`,
+          ),
       );
   }
 

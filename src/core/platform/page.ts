@@ -48,6 +48,8 @@ declare global {
     /** Whose pages may show the client in a frame or popup, as the page's policy lists them. */
     frameAncestors?: string;
     phoneShell?: PhoneShell;
+    /** What the start page has asked for before the client was there, as this token's holder. */
+    earlyAnswer?: { path: string; token: string; response: Promise<Response> } | undefined;
     /** Set by a page that is still loading the phone shell's own script. */
     phoneShellLoading?: Promise<unknown>;
     desktopShell?: DesktopShell;

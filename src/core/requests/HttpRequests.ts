@@ -141,9 +141,17 @@ export abstract class HttpRequests extends ApiBase {
     return (await response.blob()) as T;
   }
 
+  /** The answer to a request that the start page has sent already, once, and only to whom it was given. */
+  #takeEarly(url: string): Promise<Response> | undefined {
+    const early = this.page.earlyAnswer;
+    if (early?.path !== url) return undefined;
+    this.page.earlyAnswer = undefined;
+    return early.token === this.token ? early.response : undefined;
+  }
+
   async #read(url: string, retryOn: readonly number[] | null, init: RequestInit): Promise<Response> {
     try {
-      const response = await this.page.fetch(url, init);
+      const response = await (this.#takeEarly(url) ?? this.page.fetch(url, init));
       if (!retryOn?.includes(response.status)) return response;
     } catch (error) {
       if (init.signal?.aborted) throw error;

@@ -3,7 +3,7 @@ import { afterEach, expect, it, vi } from 'vitest';
 import { dispatch } from '@/core/dispatcher';
 import { Platform } from '@/core/platform';
 import type { SiteRecord } from '@/session/site';
-import { appOffer } from './AppLaunchGate';
+import { appOffer } from './appOffer';
 import { addressInApp } from './openInApp';
 
 afterEach(() => {

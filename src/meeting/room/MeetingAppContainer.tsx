@@ -3,6 +3,7 @@ import { dispatch, type Nothing, useStore } from '@/core/dispatcher';
 import { FeatureActions, Features } from '@/core/features';
 import { Platform, page } from '@/core/platform';
 import { sanitizePin } from '@/core/validation';
+import { guestName } from '@/meeting/door';
 import { BlockedPage, MeetingLockGate } from '@/meeting/join';
 import { ConferenceCall, ParticipantActions, ParticipantStore, QuenzoWebsocketStore } from '@/meeting/state';
 import { Account } from '@/session/account';
@@ -51,6 +52,7 @@ export function MeetingAppContainer() {
   useRoom();
   useEffect(() => void InCallRoom.fetch().catch(() => undefined), []);
   const { isWaiting, refused } = useNameFromAddress();
+  const isAsked = useStore(guestName, guestName.isAsked);
   const [hasSignedIn, setSignedIn] = useState(false);
   useStore(Account, null, { event: 'SIGN_IN_EVENT', onEvent: () => setSignedIn(true) });
   const isGuest = useStore(Account, Account.isGuest);
@@ -83,6 +85,8 @@ export function MeetingAppContainer() {
     return <Loading centered />;
   if (isPutOut) return <BlockedPage hasJoinedAgain={hasJoinedAgain} />;
   if (!isLoaded || isWaiting) return <Loading centered />;
+  // The question stands on the page already.
+  if (isGuest && hasDefaultName && isAsked) return null;
   if (isGuest && hasDefaultName) return <GuestNameLogin refused={refused} />;
   return (
     <HiddenElementsContext value={hidden}>

@@ -5,6 +5,7 @@ import { Features } from '@/core/features';
 import { Platform } from '@/core/platform';
 import { QueryString, RequestHelper } from '@/core/requests';
 import type { MessageId } from '@/locales';
+import { guestName } from '@/meeting/door';
 import { keepInviterName } from '@/meeting/join';
 import { ParticipantActions, ParticipantStore } from '@/meeting/state';
 
@@ -24,9 +25,10 @@ function clearAddress(): void {
   if (inviterContactName) keepInviterName(inviterContactName);
 }
 
-/** Gives the viewer the name that came with the address. `refused` says why that didn't work. */
+/** Gives the viewer the name that came with the address, or was asked for early. `refused` says why that didn't work. */
 export function useNameFromAddress() {
-  const [name] = useState(readName);
+  const [written] = useState(readName);
+  const name = useStore(guestName, guestName.given) ?? written;
   const [reason, setReason] = useState<MessageId>();
   useStore(ParticipantStore, null, {
     event: 'ERROR',
@@ -37,6 +39,7 @@ export function useNameFromAddress() {
     clearAddress();
     if (name) ParticipantActions.updateName(name);
   }, [name]);
+  useEffect(() => guestName.forget, []);
   return {
     /** The service hasn't taken the name over yet. */
     isWaiting: name !== undefined && reason === undefined && hasDefaultName,

@@ -1,5 +1,6 @@
 import { Suspense } from 'react';
 import { Route, Routes, useLocation } from 'react-router';
+import { page } from '@/core/platform';
 import { ErrorBoundary } from '@/ui/error/ErrorBoundary';
 import { useNearFocus } from '@/ui/layout/useNearFocus';
 import { LoadingScreen } from '@/ui/loading/LoadingScreen';
@@ -11,10 +12,20 @@ import { usePageViews } from './usePageViews';
 
 const ScreenVoice = late(async () => (await import('@/ui/layout/ScreenVoice')).ScreenVoice, { failed: null });
 const InsideRoutes = lazyScreen(() => import('../inside'), 'InsideRoutes');
+const GuestDoor = lazyScreen(() => import('@/meeting/door'), 'GuestDoor');
 const ToastContainer = late(async () => (await import('@/ui/toast')).ToastContainer, { failed: null });
 
 /** Toasts wait for their container, which gives way to the first screen. */
 const FIRST_SCREEN_MS = 2000;
+
+/** Where the start page has asked for a meeting, its guests are asked for their name before the room is there. */
+const Inside = page.earlyAnswer
+  ? () => (
+      <GuestDoor>
+        <InsideRoutes />
+      </GuestDoor>
+    )
+  : InsideRoutes;
 
 /** The screen for each address: the sign-in's are here, all others come with `inside`. */
 export function AppRoutes() {
@@ -27,7 +38,7 @@ export function AppRoutes() {
         <ErrorBoundary place={useLocation().pathname}>
           <Routes>
             {signInRoutes}
-            <Route path="*" element={<InsideRoutes />} />
+            <Route path="*" element={<Inside />} />
           </Routes>
         </ErrorBoundary>
       </Suspense>

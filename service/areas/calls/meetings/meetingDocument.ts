@@ -86,6 +86,7 @@ export function visitDocument(service: Service, visit: Visit, origin: string): R
     // by this people say how it was
     ...((!isOver(meeting) || wasThere(meeting, participant)) && { guid: participant.guid }),
     person_id: participant.person_id,
+    name: participant.name,
     moderator: isModerator(participant),
     passes_lock: passesLock(meeting, participant),
     conference_code: meeting.access_code,

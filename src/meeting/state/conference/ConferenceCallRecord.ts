@@ -17,6 +17,8 @@ export interface OwnParticipant {
   /** Opens the meeting's channels. */
   readonly token?: string;
   readonly person_id?: number;
+  /** What they are called, "Guest 3" as long as they haven't said it. */
+  readonly name?: string;
   readonly moderator?: boolean;
   /** A host has let them in behind the lock. */
   readonly passes_lock?: boolean;

@@ -10,12 +10,12 @@ import { ConferenceCallActions, type DialOutTarget, type GuestInvite } from '../
 import '../in-call-view/inCallViewPayloads';
 import { captureFrame } from './captureFrame';
 import { goWhenOnline } from './goWhenOnline';
+import { isDefaultName } from './isDefaultName';
 import { isOwn, mediaEvents, mute, unmute } from './muting';
 import { ParticipantAPI, type RecordingOptions } from './ParticipantAPI';
 import { ParticipantEventLog } from './ParticipantEventLog';
 import type { DialOutEntry, ReceivedParticipant } from './ParticipantRecord';
 import { ParticipantStore } from './ParticipantStore';
-import { isDefaultName } from './participantFlags';
 import type { ParticipantId } from './participantPayloads';
 import { saveMultiCameraList } from './saveMultiCameraList';
 

@@ -1,9 +1,7 @@
 import { OnCallStatus, ParticipantRole } from '@/core/constants';
 import { AvatarHelpers } from '@/ui/avatar';
+import { isDefaultName } from './isDefaultName';
 import type { DerivedFlags, ReceivedParticipant } from './ParticipantRecord';
-
-/** Called as the service calls guests who haven't said who they are. */
-export const isDefaultName = (name: string): boolean => /^\s*Guest \d/.test(name);
 
 /** What screens read in place of the service's statuses. */
 export function participantFlags(record: ReceivedParticipant, ownId: number | undefined): DerivedFlags {
