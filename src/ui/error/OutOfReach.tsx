@@ -38,9 +38,10 @@ export function OutOfReach({ goOn, isPart = false, isSecondTry = false }: Props)
     void answers().then((isThere) => {
       if (isThere && isSecondTry && !isPageKept()) return location.reload();
       setState(isThere ? 'broken' : 'away');
-      if (isThere) sendError('OutOfReach', new Error('The service answers, and the page has not come'));
+      if (isThere && isPart)
+        sendError('OutOfReach', new Error('The service answers, and the page has not come'));
     });
-  }, [isSecondTry]);
+  }, [isPart, isSecondTry]);
 
   const [isTrying, setTrying] = useState(false);
   const tryAgain = async () => {
