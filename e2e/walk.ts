@@ -12,7 +12,11 @@ export function textsOf(locale: string): Record<string, string> {
       .filter((name) => name.endsWith('.json'))
       .map((name) => `${tables}/${locale}/${part}/${name}`),
   );
-  return Object.assign({}, ...files.map((file) => JSON.parse(readFileSync(file, 'utf8'))));
+  const { locale: _, ...texts } = Object.assign(
+    {},
+    ...files.map((file) => JSON.parse(readFileSync(file, 'utf8'))),
+  );
+  return texts;
 }
 
 interface Words {

@@ -39,6 +39,8 @@ const TypeFilter = (filter: FilterProps) => (
 
 /** Lines of browsers, which nobody dials. */
 const NO_TELEPHONE = 'WEBRTC';
+/** In place of a city: numbers that callers in all of a country dial for nothing. */
+const NOWHERE = 'Toll-free';
 
 interface Row {
   readonly id: number;
@@ -100,7 +102,7 @@ export function DialInNumbersTable() {
             locale: number.locale,
             country_code: number.country_code,
             dialout: number.dialout_country_codes?.join(', ') ?? '',
-            location: number.location,
+            location: number.location === NOWHERE ? say('billing_groups.names.toll_free') : number.location,
             carrier: number.carrier,
             products:
               number.product_ids?.map((id) => ProductsStore.find(id)?.display_name ?? '').join(', ') ?? '',
