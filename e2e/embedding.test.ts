@@ -40,3 +40,23 @@ test('people meet inside another site, which mutes them, follows who is there, a
   await expect(visitor.locator('#appointment iframe')).toHaveCount(0);
   await expect(tile(host, 'Paul Mercier')).toHaveCount(0);
 });
+
+test('“Back” in a frame leads the whole window to where the other site wants people', async ({
+  page,
+  site,
+}) => {
+  await page.goto(site.shownAt);
+  const options = { domain: new URL(site.url).host, returnUrl: `${site.shownAt}/#thanks` };
+  await page.evaluate(({ domain, returnUrl }) => {
+    const { Velmora } = window as unknown as { Velmora: { Dashboard: new (...given: unknown[]) => unknown } };
+    new Velmora.Dashboard({ container: '#appointment', domain }, 'Meet', { returnUrl });
+  }, options);
+  const frame = page.frameLocator('#appointment iframe');
+  await frame.getByRole('button', { name: 'Sign in' }).click();
+  await frame.getByLabel('Email address or username').fill(HANNA);
+  await frame.getByLabel('Password', { exact: true }).fill('Velmora-2027');
+  await frame.getByRole('button', { name: 'Sign in' }).click();
+  await frame.getByRole('button', { name: 'Back' }).first().click();
+  await expect(page).toHaveURL(options.returnUrl);
+  await expect(page.getByRole('heading', { name: 'Your appointment' })).toBeVisible();
+});

@@ -15,7 +15,7 @@
   if (link) {
     // A link opens the app once: when the page is loaded anew, nobody has pressed it.
     asked.delete('link');
-    history.replaceState(history.state, '', `${location.pathname}?${asked}${location.hash}`);
+    history.replaceState(history.state, '', `${location.pathname}${asked.size ? `?${asked}` : ''}${location.hash}`);
   }
 
   window.apiUrl = location.origin;
