@@ -396,8 +396,8 @@ export const de: Refusals = {
   'We have sent a code to {email}.': 'Wir haben einen Code an {email} gesendet.',
   'Enter your password once. From then on, {provider} is enough.':
     'Geben Sie einmal Ihr Passwort ein. Danach genügt {provider}.',
-  'Too much time has passed. Begin again on the sign-in page.':
-    'Es ist zu viel Zeit vergangen. Bitte beginnen Sie auf der Anmeldeseite neu.',
+  'Too much time has passed. Please begin the sign-up again.':
+    'Es ist zu viel Zeit vergangen. Bitte beginnen Sie die Registrierung neu.',
   'Sign in with {provider}': 'Mit {provider} anmelden',
   'Email address': 'E-Mail-Adresse',
   Password: 'Passwort',

@@ -390,8 +390,8 @@ export const es: Refusals = {
   'We have sent a code to {email}.': 'Hemos enviado un código a {email}.',
   'Enter your password once. From then on, {provider} is enough.':
     'Introduzca su contraseña una vez. Después bastará con {provider}.',
-  'Too much time has passed. Begin again on the sign-in page.':
-    'Ha pasado demasiado tiempo. Vuelva a empezar en la página de inicio de sesión.',
+  'Too much time has passed. Please begin the sign-up again.':
+    'Ha pasado demasiado tiempo. Vuelva a empezar el registro.',
   'Sign in with {provider}': 'Iniciar sesión con {provider}',
   'Email address': 'Correo electrónico',
   Password: 'Contraseña',

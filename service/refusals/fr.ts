@@ -393,8 +393,8 @@ export const fr: Refusals = {
   'We have sent a code to {email}.': 'Nous avons envoyé un code à {email}.',
   'Enter your password once. From then on, {provider} is enough.':
     'Saisissez votre mot de passe une fois. Ensuite, {provider} suffira.',
-  'Too much time has passed. Begin again on the sign-in page.':
-    'Trop de temps s’est écoulé. Recommencez depuis la page de connexion.',
+  'Too much time has passed. Please begin the sign-up again.':
+    'Trop de temps s’est écoulé. Veuillez recommencer l’inscription.',
   'Sign in with {provider}': 'Se connecter avec {provider}',
   'Email address': 'Adresse e-mail',
   Password: 'Mot de passe',

@@ -36,6 +36,6 @@ export async function readNewPerson({ tokens }: Service, { body, session }: Fast
   const person = Person.parse(fields);
   const vouched = tokens.read<Vouched>(VOUCHED, token);
   if (vouched?.key !== session.key || vouched.email !== person.email.toLowerCase())
-    throw new Refusal(422, { auth_token: ['Too much time has passed. Begin again on the sign-in page.'] });
+    throw new Refusal(422, { auth_token: ['Too much time has passed. Please begin the sign-up again.'] });
   return { person, password: undefined, isVouchedFor: true };
 }
