@@ -10,15 +10,15 @@ test('a host sets the mode and locks, every page follows, and the door opens aga
   await comeIn(guest, ROOM, { name: 'Nora Falk' });
   const facts = guest.getByRole('banner');
   await expect(facts).toContainText(/\d\d:\d\d/);
-  await expect(facts).not.toContainText('mode');
+  await expect(facts).not.toContainText('speak');
 
   await use(host, 'More');
   await host.getByRole('menuitem', { name: 'Moderator controls' }).click();
-  await host.getByRole('radio', { name: 'Focus mode' }).click();
-  await expect(guest.getByText('Meeting is in Focus mode: You can only see')).toBeVisible();
-  await expect(facts).toContainText('Focus mode');
-  await host.getByRole('radio', { name: 'Q&A mode' }).click();
-  await expect(facts).toContainText('Q&A mode');
+  await host.getByRole('radio', { name: 'Moderators, who see everyone' }).click();
+  await expect(guest.getByText('Moderators may speak, and see everyone.')).toBeVisible();
+  await expect(facts).toContainText('Moderators may speak');
+  await host.getByRole('radio', { name: 'Anyone who unmutes' }).click();
+  await expect(facts).toContainText('Anyone who unmutes may speak');
   await host.getByRole('button', { name: 'Lock', exact: true }).click();
   await expect(facts).toContainText('Locked');
 

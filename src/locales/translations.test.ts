@@ -89,3 +89,30 @@ describe.each(Object.keys(extraLocales))('the texts in "%s"', (locale) => {
     expect(filesOf(locale).filter((file) => !filesOf('en').includes(file))).toEqual([]);
   });
 });
+
+/** Where hosts plan a meeting, where they keep their settings, and in the room. */
+const SPEAKERS = [
+  [
+    'schedule.speaking.everyone',
+    'settings.moderator_controls.conversation_mode',
+    'mod_controls.conversation',
+  ],
+  ['schedule.speaking.who_unmutes', 'settings.moderator_controls.q_and_a_mode', 'mod_controls.q_and_a'],
+  [
+    'schedule.speaking.moderators',
+    'settings.moderator_controls.presentation_mode',
+    'mod_controls.presentation',
+  ],
+  ['schedule.speaking.focus', 'settings.moderator_controls.focus_mode', 'mod_controls.focus'],
+] as const;
+
+test.each(['en', ...Object.keys(extraLocales)])(
+  '"%s" names who may speak in one way everywhere',
+  (locale) => {
+    const texts = new Map(
+      ['scheduling', 'settings', 'room'].flatMap((file) => readTable(`${locale}/app/${file}.json`)),
+    );
+    const names = SPEAKERS.map((ids) => new Set(ids.map((id) => texts.get(id))));
+    expect(names.map(({ size }) => size)).toEqual([1, 1, 1, 1]);
+  },
+);

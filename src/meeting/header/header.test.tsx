@@ -32,10 +32,10 @@ it.each([
   [{ locked: true, secured: true }, 'participant', 'Locked'],
   [{ secured: true }, 'participant', 'Secure'],
   [{ conference_mode: 'CONVERSATION_MODE' }, 'participant', ''],
-  [{ conference_mode: 'FOCUS_MODE' }, 'participant', 'Focus mode'],
+  [{ conference_mode: 'FOCUS_MODE' }, 'participant', 'Moderators may speak'],
   [recording, 'participant', 'Recording audio & video'],
   [{ recording_status: 'init_record_failed' }, 'participant', ''],
-  [{ recording_status: 'init_record_failed' }, 'moderator', 'Unable to startConversation mode'],
+  [{ recording_status: 'init_record_failed' }, 'moderator', 'Unable to startEveryone may speak'],
 ] as const)('says of %j to a %s: "%s"', (meeting, role, text) => {
   openMeeting(meeting as ConferenceCallRecord);
   receive(person(1, { role }));

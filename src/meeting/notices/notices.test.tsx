@@ -44,13 +44,13 @@ it('tells who comes into a mode with rules, and everybody of each change after t
   const { unmount } = render(<News />, { wrapper: InEnglish });
   expect(alerts()).toEqual([]);
   changeMode('Q_AND_A_MODE');
-  await screen.findByText('Meeting is in Q&A mode: Participants have been muted.');
+  await screen.findByText('Anyone who unmutes may speak. Participants have been muted.');
   act(() => update({ id: 1, msg_type: 'partial', role: 'participant' }));
   await screen.findByText('You are no longer a moderator.');
   unmount();
 
   render(<News />, { wrapper: InEnglish });
-  await screen.findByText('Meeting is in Q&A mode: You have been muted. You can unmute to speak.');
+  await screen.findByText('Anyone who unmutes may speak. You have been muted.');
   changeMode('CONVERSATION_MODE');
   act(() => update({ id: 1, msg_type: 'partial', muted: 0 }));
   await screen.findByText('You have been unmuted. Everyone can be heard.');

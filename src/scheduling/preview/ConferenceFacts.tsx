@@ -79,13 +79,11 @@ export function ConferenceFacts({ conference }: { conference: PreviewedConferenc
             <PasscodeValue value={passcode} />
           </Fact>
         )}
-        <Fact
-          name={
-            is_webinar ? 'call_preview.webinar_mode' : 'settings.moderator_controls.conference_mode.title'
-          }
-        >
-          <Text id={`settings.moderator_controls.${mode.toLowerCase() as Lowercase<typeof mode>}`} />
-        </Fact>
+        {!is_webinar && (
+          <Fact name="settings.moderator_controls.conference_mode.title">
+            <Text id={`settings.moderator_controls.${mode.toLowerCase() as Lowercase<typeof mode>}`} />
+          </Fact>
+        )}
         <AirFacts
           isWebinar={is_webinar ?? false}
           autoRecord={auto_record ?? false}
