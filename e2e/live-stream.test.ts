@@ -8,7 +8,8 @@ test('a host goes live, and somebody without a seat watches, writes, votes, and 
   test.setTimeout(300_000);
   const host = await newPerson(HANNA);
   await comeIn(host, ROOM);
-  await viewer.goto(ROOM.replace('/conf/call', '/livestream'));
+  const stream = ROOM.replace('/conf/call', '/livestream');
+  await viewer.goto(stream);
   await expect(viewer.getByText('The live stream has not started')).toBeVisible();
 
   await use(host, 'Stream');
@@ -27,7 +28,10 @@ test('a host goes live, and somebody without a seat watches, writes, votes, and 
   await playsOn();
   await axe(viewer);
 
-  await viewer.getByRole('button', { name: /^Chat/ }).click();
+  // Strangers with the plain link read nothing of what is written in the meeting.
+  await expect(viewer.getByRole('button', { name: /^Chat/ })).toHaveCount(0);
+  await viewer.goto(`${stream}?chat=true`);
+  await expect(film).toBeVisible();
   await write(viewer, 'Greetings from afar');
   await use(host, /^Chat/);
   await expectToArrive(viewer, host, 'Greetings from afar');

@@ -77,6 +77,7 @@ export function LiveStreamPage() {
       participantToken={token}
       isKicked={isKicked}
       isBlocked={isBlocked}
+      isGone={isGone}
       webinarViewer={pathname.startsWith(Paths.WEBINAR_VIEWER) && isWebinar === true && !isGone}
       onStreamEnded={() => setUrl(null)}
     />

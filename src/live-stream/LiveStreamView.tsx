@@ -24,15 +24,15 @@ type Props = {
   onStreamEnded: () => void;
   isKicked?: boolean;
   isBlocked?: boolean;
+  /** The service knows no such meeting, or not any more. */
+  isGone?: boolean;
   webinarViewer?: boolean;
 };
 
-/** What the address asks for. A page that embeds the stream gets the stream alone, unless it says more. */
+/** Whoever has a stream's plain link wasn't in the meeting, and reads along only where the address asks for it. */
 function chatChoice(asked: string | null): ChatChoice {
-  if (asked === 'false') return 'none';
-  if (asked === 'intercept') return 'intercept';
-  if (asked) return 'open';
-  return Platform.isSdkEnabled() ? 'none' : 'offered';
+  if (!asked || asked === 'false') return 'none';
+  return asked === 'intercept' ? 'intercept' : 'open';
 }
 
 /** A stream with what people do beside it; without one, the reason. */
@@ -42,6 +42,7 @@ export function LiveStreamView({
   onStreamEnded,
   isKicked = false,
   isBlocked = false,
+  isGone = false,
   webinarViewer = false,
 }: Props) {
   const query = new URLSearchParams(useLocation().search);
@@ -75,14 +76,19 @@ export function LiveStreamView({
       : asked;
   useViewerFeeds({ participantToken, conferenceId, isShown, isWebinar: webinarViewer, chat });
 
-  if (!isShown) return <OfflinePage isWebinar={webinarViewer} hasEnded={hasEnded} isRemoved={isRemoved} />;
+  if (!isShown)
+    return (
+      <OfflinePage isWebinar={webinarViewer} hasEnded={hasEnded} isRemoved={isRemoved} isGone={isGone} />
+    );
   const hidesControls = Boolean(query.get('hideControls')) || webinarViewer;
   const hasChat = chat !== 'none';
+  // A page around it gets the stream alone, unless it says more.
+  const isAlone = asked === 'none' && (query.get('chat') === 'false' || Platform.isSdkEnabled());
   return (
     <div className="room live-stream">
       {hasChat && <ConferenceChatSubscription participantToken={participantToken} />}
       {hasChat && <PollNews />}
-      {(asked !== 'none' || webinarViewer) && <ViewerHeader isWebinar={webinarViewer} hasChat={hasChat} />}
+      {(!isAlone || webinarViewer) && <ViewerHeader isWebinar={webinarViewer} hasChat={hasChat} />}
       <main className="room__stage call-main live-stream__stage">
         <HLSPlayer
           key={url}
