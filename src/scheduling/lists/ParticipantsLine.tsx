@@ -5,15 +5,18 @@ import { FoundWords } from './FoundWords';
 
 /** Who led a past meeting, whom of the others a search has found, and how many there were besides. */
 export function ParticipantsLine({ hit: { _source: source, highlight } }: { hit: SearchHit }) {
-  const { participants, organizer, is_organizer } = source;
+  const { participants } = source;
+  // In a breakout room, or before their host came, people were among themselves.
+  const leader = participants.find((one) => one.is_organizer) ?? participants[0];
+  if (!leader) return <Text id="call_summary.no_attendees" />;
   const found = (highlight['participants.name'] ?? []).flatMap((text) => {
     const name = stripMarkTags(text);
     const person = participants.find((one) => one.name === name || one.email === name);
     return person && extractMarkedTerms(text).length > 0 ? { text, person } : [];
   });
-  const leader = found.find(({ person }) => person.is_organizer);
-  const others = found.filter(({ person }) => !person.is_organizer);
+  const others = found.filter(({ person }) => person !== leader);
   const rest = participants.length - 1 - others.length;
+  const foundLeader = found.find(({ person }) => person === leader);
   const you = (id: 'conference_item.organizer_you' | 'conference_item.participant_you', isFound: boolean) =>
     isFound ? (
       <mark>
@@ -24,10 +27,10 @@ export function ParticipantsLine({ hit: { _source: source, highlight } }: { hit:
     );
   return (
     <span className="fs-exclude">
-      {is_organizer ? (
-        you('conference_item.organizer_you', leader !== undefined)
+      {leader.is_you ? (
+        you('conference_item.organizer_you', foundLeader !== undefined)
       ) : (
-        <FoundWords text={leader?.text ?? organizer} />
+        <FoundWords text={foundLeader?.text ?? leader.name} />
       )}
       {others.map(({ text, person }) => (
         <span key={text}>

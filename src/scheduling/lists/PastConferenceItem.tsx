@@ -100,7 +100,7 @@ export function PastActions({ conference, onDeleted = () => undefined, inWords }
       <>
         {mayCopy && (
           <Button look="tertiary" title={say(`${kind}.past.conference_item.button.copy`)} onClick={copy}>
-            <Text id="buttons.copy" />
+            <Text id="past_conferences.schedule_again" />
           </Button>
         )}
         <IconButton icon="trash" label={say(`${kind}.past.conference_item.button.delete`)} onClick={remove} />

@@ -18,13 +18,18 @@ export const PastPreview = ({ conference, close }: { conference: PastConference;
       <div className="line line--wrap">
         {!conference.source && (
           <Link to={`${Paths.DASHBOARD_SUMMARY}/${conference.id}`} className={buttonClasses({})}>
-            <Text id="call_ended.call_summary" />
+            <Text id="call_summary.tabs.summary" />
           </Link>
         )}
         <PastActions conference={conference} onDeleted={close} inWords />
       </div>
     </div>
     <Card title={<Text id="call_preview.attendees" values={{ count: conference.participants.length }} />}>
+      {conference.participants.length === 0 && (
+        <p className="small quiet">
+          <Text id="call_summary.no_attendees" />
+        </p>
+      )}
       <ul className="fs-exclude">
         {conference.participants.map(({ name, email, is_you, picture_url }, place) => (
           // biome-ignore lint/suspicious/noArrayIndexKey: two people can have one name, and a past meeting's list stays as it is

@@ -45,12 +45,15 @@ const people = [
 ];
 
 it.each([
-  [[], 'Ana Silva & 4 more', []],
-  [['<mark>Cem</mark> Kaya', 'Nobody <mark>here</mark>'], 'Ana Silva, Cem Kaya & 3 more', ['Cem']],
-  [['<mark>Bo</mark> Chen'], 'Ana Silva, you & 3 more', ['you']],
-  [['Ana <mark>Silva</mark>'], 'Ana Silva & 4 more', ['Silva']],
-])('names who led a meeting and whom the search has found: %j', (found, line, marked) => {
-  const _source = { participants: people, organizer: 'Ana Silva' } as unknown as PastConference;
+  [people, [], 'Ana Silva & 4 more', []],
+  [people, ['<mark>Cem</mark> Kaya', 'Nobody <mark>here</mark>'], 'Ana Silva, Cem Kaya & 3 more', ['Cem']],
+  [people, ['<mark>Bo</mark> Chen'], 'Ana Silva, you & 3 more', ['you']],
+  [people, ['Ana <mark>Silva</mark>'], 'Ana Silva & 4 more', ['Silva']],
+  // a breakout room in which the host never was
+  [people.slice(2), [], 'Cem Kaya & 2 more', []],
+  [[], [], 'No one attended this meeting.', []],
+])('names who led a meeting and whom the search has found: %#', (participants, found, line, marked) => {
+  const _source = { participants } as unknown as PastConference;
   const hit: SearchHit = { _id: 1, _source, highlight: { 'participants.name': found } };
   const { container } = render(
     <InEnglish>

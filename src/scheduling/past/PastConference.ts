@@ -1,4 +1,4 @@
-/** A person who was in a past meeting, or invited to it. */
+/** A person who was in a past meeting. */
 export interface PastParticipant {
   readonly name: string;
   readonly email?: string;
@@ -16,7 +16,6 @@ export interface PastConference {
   readonly end_time: string;
   /** How it is repeated, in a word; empty when it isn't. */
   readonly recurring: string;
-  readonly organizer: string;
   readonly is_organizer: boolean;
   readonly participants: readonly PastParticipant[];
   readonly is_webinar: boolean;

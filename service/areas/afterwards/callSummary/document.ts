@@ -10,7 +10,7 @@ import type {
 import type { Service } from '../../../ground/service';
 import { isOver, type Meeting } from '../../calls/meetings/Meeting';
 import type { Participant } from '../../calls/meetings/Participant';
-import { beganAt } from '../../calls/meetings/PastMeeting';
+import { attended, beganAt } from '../../calls/meetings/PastMeeting';
 import { launchedPolls, pollDocument } from '../../calls/polls/heldPolls';
 import type { StoredFile } from '../../files/driveFiles/StoredFile';
 import { briefNumber } from '../../people/accounts/DialInNumber';
@@ -61,9 +61,8 @@ export function attendeesOf(service: Service, viewer: Viewer): Attendee[] {
   for (const { participant_id, beginSec, endSec } of segmentsOf(service, meeting.id))
     spoken.set(participant_id, (spoken.get(participant_id) ?? 0) + endSec - beginSec);
   return meeting.participants.flatMap((one) => {
+    if (!attended(one)) return [];
     const times = connections.get(one.id) ?? [];
-    const came = times.length > 0 || one.last_viewed_call > 0;
-    if (!came || one.recorder || one.blocked) return [];
     const isPanelist = !isInAudience(one);
     if (!isPanelist && !leads && !manages && one !== participant) return [];
     const heard = times.reduce((sum, { spoken_ms }) => sum + spoken_ms, 0) / 1000;

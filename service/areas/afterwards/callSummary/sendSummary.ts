@@ -3,6 +3,7 @@ import { plainLine } from '../../../../src/core/validation';
 import type { Service } from '../../../ground/service';
 import { wordsFor } from '../../../mails';
 import type { Meeting } from '../../calls/meetings/Meeting';
+import { attended } from '../../calls/meetings/PastMeeting';
 import type { Account } from '../../people/accounts/Account';
 import { findAccount } from '../../people/accounts/rights';
 import { linkTo } from '../../people/site/addresses';
@@ -26,9 +27,7 @@ function readersOf({ data }: Pick<Service, 'data'>, organizer: Account): Account
 /** Tells after a meeting who came, and where it can be seen again. */
 export function sendSummary(service: Service, meeting: Meeting): void {
   const organizer = findAccount(service.data, meeting.organizer_id);
-  const people = meeting.participants.filter(
-    ({ recorder, last_viewed_call }) => !recorder && last_viewed_call > 0,
-  );
+  const people = meeting.participants.filter(attended);
   // A person who was alone in a room has met nobody.
   if (!organizer || meeting.breakout || people.length < 2) return;
   const isRecorded = recordingsOf(service.tables, meeting.id).length > 0;

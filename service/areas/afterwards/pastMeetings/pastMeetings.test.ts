@@ -122,6 +122,24 @@ test('a meeting that was held early was over when it was, and one that its host 
   expect(hit?._source).toMatchObject({ start_time: held.started_at, end_time: held.ended_at });
 });
 
+test('names who was in a meeting, not who was only invited, looked in at its door, or filmed it', async () => {
+  const hanna = await person('hanna');
+  const meeting = service.data.meetings.find(({ subject }) => subject === 'Spring catalogue: first proofs')!;
+  const [host, ...guests] = meeting.participants;
+  const came = { last_viewed_call: 1 };
+  const participants = [
+    { ...host!, ...came },
+    ...guests,
+    { ...guests[0]!, id: service.newId(), account_id: null, rsvp: null, name: 'Tom', ...came },
+    { ...guests[0]!, id: service.newId(), account_id: null, rsvp: null, name: 'Somebody at the door' },
+    { ...guests[0]!, id: service.newId(), account_id: null, name: 'Film', recorder: true, ...came },
+  ];
+  keepPast(service, { ...meeting, id: service.newId(), subject: 'Proofs, again', participants });
+  const [hit] = (await find(hanna, 'subject[]=again')).hits;
+  expect(hit?._source.participants.map(({ name }) => name)).toEqual([host!.name, 'Tom']);
+  expect((await find(hanna, 'subject[]=again&participant[]=door')).total).toBe(0);
+});
+
 test('lists no breakout room in which nobody has been', () => {
   const meeting = service.data.meetings.find(({ participants }) => participants.length > 0)!;
   const breakout = {

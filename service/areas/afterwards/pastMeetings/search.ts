@@ -1,8 +1,10 @@
 import { groupBy } from 'es-toolkit';
+import { getReactionEmoji } from '../../../../src/core/validation';
 import type { PastConference } from '../../../../src/scheduling/past/PastConference';
 import type { Service } from '../../../ground/service';
 import type { Meeting } from '../../calls/meetings/Meeting';
 import { isModerator } from '../../calls/meetings/Participant';
+import { attended } from '../../calls/meetings/PastMeeting';
 import { faceOf } from '../../calls/meetings/participantDocument';
 import type { Account } from '../../people/accounts/Account';
 import type { StoredMessage } from '../../talk/chat/ChatRoom';
@@ -50,7 +52,8 @@ function chatOf(
   for (const search of new Set(words)) {
     for (const message of tables.messages.find({ chat_room_id, message_type: 'user_message' }, { search })) {
       const { chat_room_id: id, content } = message;
-      if (!mayRead(message)) continue;
+      // a sign that somebody gave is no message
+      if (!mayRead(message) || getReactionEmoji(content)) continue;
       const texts = byMeeting.get(id) ?? new Set();
       byMeeting.set(id, texts.add(content));
     }
@@ -123,7 +126,7 @@ export function searchMeetings(
     const texts: Record<Place, readonly string[]> = {
       subject: [meeting.subject],
       description: meeting.agenda ? [meeting.agenda] : [],
-      participant: meeting.participants.filter(({ blocked }) => !blocked).map(({ name }) => name),
+      participant: meeting.participants.filter(attended).map(({ name }) => name),
       chat: [...(chats.get(meeting.id) ?? [])],
       filename: (files[meeting.id] ?? []).map(({ filename }) => filename),
       transcript: [...(speech.get(meeting.id) ?? [])],
@@ -156,8 +159,6 @@ export function pastDocument(
 ): PastConference {
   const { data } = service;
   const is_organizer = meeting.organizer_id === account.id;
-  const people = meeting.participants.filter(({ blocked, recorder }) => !blocked && !recorder);
-  const organizer = people.find(({ role }) => role === 'organizer');
   // The room stays open for a while after the last one has gone, and longer where the service was away meanwhile.
   const left = service.tables.meetingSummaries.get(meeting.id)?.end_time ?? meeting.ended_at;
   return {
@@ -167,11 +168,9 @@ export function pastDocument(
     start_time,
     end_time: (meeting.started_at ? left : meeting.end_time) ?? start_time,
     recurring: data.series.find(({ id }) => id === meeting.series_id)?.recurring_settings.period ?? '',
-    organizer:
-      organizer?.name ?? data.accounts.find(({ id }) => id === meeting.organizer_id)?.person.name ?? '',
     is_organizer,
     // whoever was only invited learns nobody's address
-    participants: people.map((one) => ({
+    participants: meeting.participants.filter(attended).map((one) => ({
       name: one.name,
       ...(is_organizer && one.email && { email: one.email }),
       is_organizer: one.role === 'organizer',

@@ -43,6 +43,10 @@ export const wasThere = (meeting: Meeting, participant: Participant) =>
   (participant.on_call_status !== 'never_on_call' &&
     (!participant.is_internet || maySitBeside(meeting, participant)));
 
+/** Whom all lists of a past meeting name: who was in it, not who only looked in at the door, or filmed it. */
+export const attended = ({ last_viewed_call, recorder, blocked }: Participant) =>
+  last_viewed_call > 0 && !recorder && !blocked;
+
 export function attendancesOf(meeting: Meeting, newId: () => number): Attendance[] {
   const accounts = new Set([meeting.organizer_id]);
   for (const participant of meeting.participants) {
