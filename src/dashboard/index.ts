@@ -1,3 +1,2 @@
-/** The two screens that the shell's routes load. Parts that other rooms use have entrances of their own in the folders. */
-export { CallSummaryDashboard } from './frame/CallSummaryDashboard';
+/** What the shell's routes load. Parts that other rooms use have entrances of their own in the folders. */
 export { DashboardApp } from './frame/DashboardApp';

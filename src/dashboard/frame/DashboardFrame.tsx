@@ -16,8 +16,6 @@ import { DashboardFooter } from './DashboardFooter';
 import './dashboard-frame.css';
 
 type Props = {
-  /** Around a single meeting's summary: fewer ways on. */
-  isQuickSummary?: boolean;
   children: ReactNode;
   /** What belongs to the signed-in person and draws nothing, or outside the page. */
   companions?: ReactNode;
@@ -26,7 +24,7 @@ type Props = {
 const storeConsent = (date: Date) => AccountActions.update({ gdpr_consent_date: date });
 
 /** Header, page and footer of everything below "/conf". Inside another site's page only the page itself is drawn. */
-export function DashboardFrame({ isQuickSummary = false, children, companions }: Props) {
+export function DashboardFrame({ children, companions }: Props) {
   const [isEmbedded] = useState(() => Platform.isSdkEnabled());
   const [isGuest, isAdmin, isConsented, isWatched, isNew] = useStore(Account, () => [
     Account.isGuest(),
@@ -43,18 +41,10 @@ export function DashboardFrame({ isQuickSummary = false, children, companions }:
   if (idle === 'over') return <LoadingScreen />;
   return (
     <div className="dashboard" tabIndex={-1}>
-      {!isEmbedded && (
-        <DashboardHeader
-          isGuest={isGuest}
-          isAdmin={isAdmin}
-          isNewDashboard={isQuickSummary || isNew}
-          isQuickSummary={isQuickSummary}
-        />
-      )}
+      {!isEmbedded && <DashboardHeader isGuest={isGuest} isAdmin={isAdmin} isNewDashboard={isNew} />}
       {!isGuest && !isEmbedded && <IncomingCall />}
       <CustomerNotificationBar />
-      {/* a summary has the same question itself */}
-      {!isQuickSummary && <CallFeedback />}
+      <CallFeedback />
       <ContentContainer>{children}</ContentContainer>
       {!isEmbedded && companions}
       <DashboardFooter />

@@ -7,10 +7,10 @@ import { Text, useMessage } from '@/ui/text';
 import { DashboardActions, DashboardStore } from '../../session/dashboard';
 import { DashboardMenu } from '../menu/DashboardMenu';
 
-type Props = { isGuest: boolean; isAdmin: boolean; isNewDashboard: boolean; isQuickSummary?: boolean };
+type Props = { isGuest: boolean; isAdmin: boolean; isNewDashboard: boolean };
 
 /** Who is signed in; opens the menu. New administrators are told here where their console is. */
-export function AccountMenuAnchor({ isQuickSummary = false, ...menu }: Props) {
+export function AccountMenuAnchor(menu: Props) {
   const { person } = useAccount();
   const say = useMessage();
   const [isOpen, hasHint] = useStore(DashboardStore, () => [
@@ -25,7 +25,6 @@ export function AccountMenuAnchor({ isQuickSummary = false, ...menu }: Props) {
       <span className="on-desk fs-exclude">{person?.email ?? guest}</span>
     </>
   );
-  if (isQuickSummary) return <span className="account account--still">{who}</span>;
   return (
     <>
       <PopoverAnchor open={isOpen} onOpenChange={DashboardActions.toggleMenu} placement="bottom end">

@@ -14,11 +14,10 @@ type Props = {
   isAdmin: boolean;
   /** The account uses the video or the audio dashboard. */
   isNewDashboard: boolean;
-  isQuickSummary?: boolean;
 };
 
 /** The line at the top of every signed-in page: the brand, the places, whose account it is. */
-export function DashboardHeader({ isQuickSummary = false, ...who }: Props) {
+export function DashboardHeader(who: Props) {
   const say = useMessage();
   const { navbarColor } = useTheme();
   const home = useStore(Features, () =>
@@ -31,10 +30,10 @@ export function DashboardHeader({ isQuickSummary = false, ...who }: Props) {
         inverted={navbarColor}
         brand={<BrandLogo href={who.isGuest ? undefined : home} />}
         label={say('dashboard.navbar.menu.title')}
-        places={<DashboardNav isGuest={who.isGuest} isQuickSummary={isQuickSummary} />}
-        end={<AccountMenuAnchor isQuickSummary={isQuickSummary} {...who} />}
+        places={<DashboardNav isGuest={who.isGuest} />}
+        end={<AccountMenuAnchor {...who} />}
       />
-      {!who.isGuest && !isQuickSummary && <TodaysConferencesRefresher />}
+      {!who.isGuest && <TodaysConferencesRefresher />}
     </>
   );
 }

@@ -2,16 +2,13 @@ import { useLocation } from 'react-router';
 import { Paths } from '@/core/constants';
 import { useStore } from '@/core/dispatcher';
 import { Features } from '@/core/features';
-import { Platform } from '@/core/platform';
-import { RequestHelper } from '@/core/requests';
 import { Account } from '@/session/account';
 import { Site } from '@/session/site';
-import { IconButton } from '@/ui/button/IconButton';
 import { useHiddenElements, useTheme } from '@/ui/contexts';
 import { TopPlace } from '@/ui/frames/TopBar';
 import { UI_MAP_IDS } from '@/ui/hideable';
 import { Text, useMessage } from '@/ui/text';
-import { UpcomingConferencesStore } from '@/upcoming';
+import { UpcomingConferencesStore, useBegun } from '@/upcoming';
 import { DashboardActions } from '../../session/dashboard';
 import { dashboardPlaces, isAt, type Offers } from './dashboardPlaces';
 import { useUnreadMessages } from './useUnreadMessages';
@@ -49,11 +46,12 @@ function DashboardTabs() {
   const say = useMessage();
   const { pathname } = useLocation();
   const { navbarHideLabels } = useTheme();
-  const inProgress = useStore(UpcomingConferencesStore, UpcomingConferencesStore.getActiveConferenceCount);
+  const active = useStore(UpcomingConferencesStore, UpcomingConferencesStore.getActiveConferences);
+  const inProgress = useBegun(active).length;
   const offers = useOffers();
   const unread = useUnreadMessages(offers.hasChat);
   const meetings = offers.hasShows ? 'tab_meetings' : 'tab_conference';
-  return dashboardPlaces(offers, inProgress > 0).map(({ id, to, icon, label, paths, wideOnly }) => {
+  return dashboardPlaces(offers, active.length > 0).map(({ id, to, icon, label, paths, wideOnly }) => {
     const active = paths.some((path) => isAt(pathname, path));
     return (
       <TopPlace
@@ -81,26 +79,8 @@ function DashboardTabs() {
   });
 }
 
-const goBack = () => (history.length > 1 ? RequestHelper.go(-1) : RequestHelper.navigate(Paths.AGENDA));
-
-type Props = {
-  isGuest: boolean;
-  /** Above a single meeting's summary, which people mostly open from a mail. */
-  isQuickSummary?: boolean;
-};
-
-export function DashboardNav({ isGuest, isQuickSummary = false }: Props) {
-  const say = useMessage();
+export function DashboardNav({ isGuest }: { isGuest: boolean }) {
   const { navbarHideLabels } = useTheme();
-  if (isQuickSummary)
-    return Platform.isMobileOrTablet() || Platform.isPhoneShell() ? (
-      <IconButton
-        id="tab_back"
-        icon="arrow-left"
-        label={say('dashboard.navbar.menu.go_back')}
-        onClick={goBack}
-      />
-    ) : null;
   if (!isGuest)
     return (
       <>

@@ -1,4 +1,3 @@
-import { useEffect, useState } from 'react';
 import { TIME_ONLY } from '@/core/constants';
 import { getTime } from '@/core/formats';
 import { Platform } from '@/core/platform';
@@ -10,7 +9,7 @@ import { ProgrammeItem } from '@/ui/frames/Programme';
 import { Icon } from '@/ui/icon/Icon';
 import { Text, useMessage } from '@/ui/text';
 import { RelativeTime } from '@/ui/time/RelativeTime';
-import { type UpcomingConferenceEntry, UpcomingConferencesStore } from '@/upcoming';
+import { type UpcomingConferenceEntry, UpcomingConferencesStore, useBegun } from '@/upcoming';
 import { goToMeeting, joinByAudioDashboard, MeetingOptionsPopover, useJoinSettings } from '../join';
 import { CallWays } from './CallWays';
 
@@ -51,21 +50,10 @@ function MeetingWays({ conference, type, look }: WaysProps) {
   );
 }
 
-/** How long before its start people can come into a meeting. */
-const EARLY_MS = 15 * 60_000;
-
 /** Whoever looks a little before the hour isn't late: until then it says when it begins. */
-function Progress({ start }: { start: string }) {
-  const [, refresh] = useState(0);
-  const untilStart = () => Date.parse(start) - Date.now();
-  const isSoon = untilStart() > 0 && untilStart() <= EARLY_MS;
-  // biome-ignore lint/correctness/useExhaustiveDependencies: the time that is left changes with every look
-  useEffect(() => {
-    if (!isSoon) return undefined;
-    const timer = setTimeout(() => refresh((count) => count + 1), untilStart());
-    return () => clearTimeout(timer);
-  }, [isSoon, start]);
-  if (isSoon) return <RelativeTime className="quiet" time={start} />;
+function Progress({ conference }: Pick<Props, 'conference'>) {
+  if (useBegun([conference]).length === 0)
+    return <RelativeTime className="quiet" time={conference.start_time} />;
   return (
     <Badge kind="live">
       <Text id="conferences_list.item.in_progress" />
@@ -106,7 +94,7 @@ export function TodaysMeetingItem({ conference, type, isFirst }: Props) {
         ) : (
           !personal_call && (
             <span className="line line--wrap">
-              {is_active && <Progress start={start_time} />}
+              {is_active && <Progress conference={conference} />}
               {!participant.call_organizer && <span className="small quiet fs-exclude">{organizer}</span>}
             </span>
           )

@@ -1,4 +1,5 @@
-import { Route } from 'react-router';
+import { Navigate, Route, useLocation, useParams } from 'react-router';
+import { Paths } from '@/core/constants';
 import { late } from '@/ui/loading/late';
 import { lazyScreen } from '@/ui/loading/lazyScreen';
 import { SessionKeepAlive } from '@/ui/storage-access';
@@ -7,7 +8,6 @@ import { SupportChat } from '../support-chat/SupportChat';
 import { useSdkDashboard } from './useSdk';
 
 const DashboardApp = lazyScreen(() => import('@/dashboard'), 'DashboardApp');
-const CallSummaryDashboard = lazyScreen(() => import('@/dashboard'), 'CallSummaryDashboard');
 const TeamChatSubscription = late(async () => (await import('@/chat/subscriptions')).TeamChatSubscription, {
   failed: null,
 });
@@ -23,9 +23,15 @@ function Dashboard() {
   );
 }
 
+/** The address of a meeting's summary in mails and links; it stands among the places of whoever opens it. */
+function ToSummary() {
+  const { search, state } = useLocation();
+  return <Navigate replace to={`${Paths.DASHBOARD_SUMMARY}/${useParams().id}${search}`} state={state} />;
+}
+
 export const dashboardRoutes = (
   <>
     <Route path="/conf/*" element={<Dashboard />} />
-    <Route path="/summary/:id/*" element={<CallSummaryDashboard />} />
+    <Route path="/summary/:id/*" element={<ToSummary />} />
   </>
 );
