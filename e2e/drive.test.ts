@@ -66,6 +66,8 @@ test('somebody brings files, finds, shares, throws away, takes back and deletes 
   await page.getByRole('button', { name: 'Delete all' }).click();
   await page.getByRole('button', { name: 'Permanently delete', exact: true }).click();
   await expect(page.getByText('The trash is empty')).toBeVisible();
+  // what is gone for good isn't offered to be taken back
+  await expect(page.getByRole('button', { name: 'Undo' })).toHaveCount(0, { timeout: 1_000 });
   await page.reload();
   await expect(page.getByText('The trash is empty')).toBeVisible();
   await page.getByRole('tab', { name: 'Library' }).click();

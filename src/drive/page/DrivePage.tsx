@@ -2,9 +2,11 @@ import { type ReactNode, useEffect, useRef } from 'react';
 import { Navigate, useLocation, useNavigate } from 'react-router';
 import { useChannelSubscription } from '@/core/channels';
 import { Paths } from '@/core/constants';
+import { useStore } from '@/core/dispatcher';
 import { sliceStore, useShallowEqualSelector } from '@/core/slices';
+import { Organization, productName } from '@/session/organization';
 import { Button } from '@/ui/button/Button';
-import { useAccount, useSite } from '@/ui/contexts';
+import { useAccount } from '@/ui/contexts';
 import { FileDrop } from '@/ui/drop/FileDrop';
 import { FileInput } from '@/ui/drop/FileInput';
 import { Page } from '@/ui/frames/Page';
@@ -40,7 +42,7 @@ const known = (state: ReturnType<typeof sliceStore.getState>) =>
 export function DrivePage(): ReactNode {
   const say = useMessage();
   const { token } = useAccount();
-  const { display_name } = useSite();
+  const domain = useStore(Organization, productName) ?? '';
   const { pathname } = useLocation();
   const navigate = useNavigate();
   const input = useRef<HTMLInputElement>(null);
@@ -62,10 +64,10 @@ export function DrivePage(): ReactNode {
   return (
     <FileDrop onFilesDropped={upload}>
       <Page kind="full" className="drive">
-        <title>{say('drive.heading', { domain: display_name ?? '' })}</title>
+        <title>{say('drive.heading', { domain })}</title>
         <header className="drive__head">
           <h1 className="display">
-            <Text id="drive.heading" values={{ domain: display_name ?? '' }} />
+            <Text id="drive.heading" values={{ domain }} />
           </h1>
           <StorageUse />
           <Button size="large" className="drive__upload" onClick={() => input.current?.click()}>

@@ -22,6 +22,18 @@ const failed = (text: 'drive_file.move.error' | 'drive_file.delete.failed', agai
     </>,
   );
 
+/** What lies in the trash and can be taken back, by the note that offers it. */
+const undoable = new Map<ReturnType<typeof Toasts.success>, readonly Named[]>();
+
+/** What is gone for good can't be taken back. */
+function forgetMoves(isGone: (file: Named) => boolean): void {
+  for (const [toast, files] of undoable) {
+    const left = files.filter((file) => !isGone(file));
+    undoable.set(toast, left);
+    if (left.length === 0) Toasts.dismiss(toast);
+  }
+}
+
 async function move(list: DriveList, files: readonly Named[], at: string | null): Promise<boolean> {
   const changes = files.map(({ id }) => ({ id, added_to_trash_at: at }));
   const outcome = await sliceStore.dispatch(list.update(changes));
@@ -41,14 +53,16 @@ export async function moveToTrash(list: DriveList, files: readonly Named[]): Pro
       <Text id="drive_file.toaster.move_to_trash.success" />{' '}
       <Link
         onClick={() => {
+          void restore(undoable.get(toast) ?? []);
           Toasts.dismiss(toast);
-          void restore(files);
         }}
       >
         <Text id="drive_file.undo" />
       </Link>
     </>,
+    { onClose: () => undoable.delete(toast) },
   );
+  undoable.set(toast, files);
 }
 
 export async function restore(files: readonly Named[]): Promise<void> {
@@ -61,7 +75,10 @@ async function deleteNow(files: readonly Named[] | typeof TRASH_DELETE_ALL): Pro
   const outcome = await sliceStore.dispatch(trashFiles.delete(wanted));
   Toasts.dismiss(working);
   if (!outcome || 'error' in outcome) failed('drive_file.delete.failed', () => void deleteNow(files));
-  else Toasts.success(<Text id="drive_file.toaster.delete.success" />);
+  else {
+    forgetMoves(({ id }) => files === TRASH_DELETE_ALL || files.some((file) => file.id === id));
+    Toasts.success(<Text id="drive_file.toaster.delete.success" />);
+  }
   refreshStorage();
 }
 

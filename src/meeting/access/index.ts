@@ -2,6 +2,6 @@
 export { AgendaText } from './AgendaText';
 export { ConferenceControlsModal } from './ConferenceControlsModal';
 export { ConferenceDetails } from './ConferenceDetails';
-export { CopyDetailsButton, MeetingLinkBox, productName } from './copy';
+export { CopyDetailsButton, MeetingLinkBox } from './copy';
 export { PasscodeValue } from './PasscodeValue';
 export { PhoneControlsList, SupportPhoneControls } from './PhoneControlsList';

@@ -1,7 +1,8 @@
 import { formatCallInfoClipboardText } from '@/core/formats';
 import { RequestHelper } from '@/core/requests';
-import { CopyDetailsButton, productName } from '@/meeting/access';
+import { CopyDetailsButton } from '@/meeting/access';
 import { Account } from '@/session/account';
+import { productName } from '@/session/organization';
 import { Button } from '@/ui/button/Button';
 import { IconButton } from '@/ui/button/IconButton';
 import { Menu, MenuItem } from '@/ui/menu';

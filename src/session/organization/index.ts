@@ -4,3 +4,4 @@ export { OrganizationServerActions } from './OrganizationServerActions';
 export { Organization } from './OrganizationStore';
 export { type OrganizationChanges, OrganizationsActions } from './OrganizationsActions';
 export { OrganizationsStore } from './OrganizationsStore';
+export { productName } from './productName';

@@ -1,3 +1,3 @@
 export { CopyDetailsButton } from './CopyDetailsButton';
 export { MeetingLinkBox } from './MeetingLinkBox';
-export { productName, useMeetingSummary } from './useMeetingSummary';
+export { useMeetingSummary } from './useMeetingSummary';
