@@ -6,7 +6,7 @@ test('people look back on a meeting: hear it from any sentence, search it, and s
   await signIn(page, 'hanna@northlight.example');
   await page.goto('/conf/conferences/create/past');
   await page.getByText('Product weekly').click();
-  await page.getByRole('link', { name: 'Meeting summary' }).click();
+  await page.getByRole('link', { name: 'Summary', exact: true }).click();
   await expect(page.getByRole('heading', { name: 'Product weekly' })).toBeVisible();
   await expect(page.getByRole('list', { name: 'Attendees' }).getByRole('listitem')).toHaveCount(4);
 
@@ -31,15 +31,20 @@ test('people look back on a meeting: hear it from any sentence, search it, and s
   await page.getByRole('tab', { name: 'Documents' }).click();
   await expect(page.getByRole('link', { name: 'Download: A shorter checkout.png' })).toBeVisible();
 
-  // Somebody without an account sees it by the organizer's link, and not without.
-  const { conf_key, id } = await page.evaluate(async () => {
-    const [, meeting] = /summary\/(\d+)/.exec(location.pathname)!;
-    return (await fetch(`/call_summary/${meeting}`)).json();
+  // Somebody without an account sees it by the organizer's link, and not without: the passage that was looked at.
+  await page.evaluate(() => {
+    navigator.clipboard.writeText = async (text) => void Object.assign(window, { copied: text });
   });
+  await page.getByRole('tab', { name: 'Transcript' }).click();
+  await page.getByRole('button', { name: 'Which question did they stop asking?' }).click();
+  await page.getByRole('button', { name: 'Copy link' }).click();
+  const link = new URL(await page.evaluate(() => (window as unknown as { copied: string }).copied));
   const guest = await newPerson();
-  await guest.goto(`/summary/${id}`);
+  await guest.goto(link.pathname);
   await expect(guest.getByText('Please sign in to view this meeting.')).toBeVisible();
-  await guest.goto(`/summary/${id}?${new URLSearchParams({ conf_key, search: 'cake' })}`);
+  await guest.goto(link.href);
+  await expect(guest.locator('[aria-current=true]', { hasText: 'Which question' })).toBeVisible();
+  await guest.goto(`${link.href}&search=cake`);
   await expect(guest.getByText('1 reference to "cake"')).toBeVisible();
   // on a phone the transcript follows on the page, and covers nothing
   await guest.setViewportSize({ width: 390, height: 844 });

@@ -47,37 +47,73 @@ export function SeekBarControl({ playback, state }: Props) {
   );
 }
 
-type BarProps = Props & {
-  isStreaming: boolean;
+type ScreenProps = Props & {
   isFullscreen: boolean;
   onFullscreen: (() => void) | undefined;
+};
+
+/** How loud it is, and how large. */
+export function SoundAndScreen({ playback, state, isFullscreen, onFullscreen }: ScreenProps) {
+  const say = useMessage();
+  const { volume, isMuted } = state;
+  return (
+    <>
+      <span className="media-player__sound">
+        <IconButton
+          icon={isMuted ? 'volume-mute' : 'volume-up'}
+          size="small"
+          label={say(isMuted ? 'media_player.unmute' : 'media_player.mute')}
+          onClick={playback.muteUnmute}
+        />
+        <input
+          type="range"
+          className="media-player__volume"
+          min={0}
+          max={1}
+          step={0.05}
+          value={volume}
+          aria-label={say('media_player.volume')}
+          style={{ '--played': `${volume * 100}%` } as CSSProperties}
+          onChange={({ target }) => playback.setVolume(target.valueAsNumber)}
+        />
+      </span>
+      {onFullscreen && (
+        <IconButton
+          icon={isFullscreen ? 'compress' : 'expand'}
+          size="small"
+          label={say(isFullscreen ? 'media_player.leave_fullscreen' : 'media_player.fullscreen')}
+          onClick={onFullscreen}
+        />
+      )}
+    </>
+  );
+}
+
+type BarProps = ScreenProps & {
+  isStreaming: boolean;
   onPreviousTrack: (() => void) | undefined;
   onNextTrack: (() => void) | undefined;
 };
 
 /** The line of controls under what plays. */
-export function MediaControlBar({ playback, state, isStreaming, isFullscreen, ...on }: BarProps) {
+export function MediaControlBar({ isStreaming, onPreviousTrack, onNextTrack, ...screen }: BarProps) {
+  const { playback, state } = screen;
   const say = useMessage();
   const lock = use(MouseIdleControlsContext);
-  const { currentTime, duration, volume, isMuted, isPlaying } = state;
+  const { currentTime, duration, isPlaying } = state;
   return (
     <div className="media-player__bar" {...lock}>
-      {on.onPreviousTrack && !isPlaying && (
+      {onPreviousTrack && !isPlaying && (
         <IconButton
           icon="step-backward"
           size="small"
           label={say('media_player.previous')}
-          onClick={on.onPreviousTrack}
+          onClick={onPreviousTrack}
         />
       )}
       <PlayPauseControl playback={playback} state={state} />
-      {on.onNextTrack && !isPlaying && (
-        <IconButton
-          icon="step-forward"
-          size="small"
-          label={say('media_player.next')}
-          onClick={on.onNextTrack}
-        />
+      {onNextTrack && !isPlaying && (
+        <IconButton icon="step-forward" size="small" label={say('media_player.next')} onClick={onNextTrack} />
       )}
       <span className="small media-player__time">
         {isStreaming ? (
@@ -86,31 +122,7 @@ export function MediaControlBar({ playback, state, isStreaming, isFullscreen, ..
           `${secondsToTime(currentTime)} / ${secondsToTime(Number.isFinite(duration) ? duration : 0)}`
         )}
       </span>
-      <IconButton
-        icon={isMuted ? 'volume-mute' : 'volume-up'}
-        size="small"
-        label={say(isMuted ? 'media_player.unmute' : 'media_player.mute')}
-        onClick={playback.muteUnmute}
-      />
-      <input
-        type="range"
-        className="media-player__volume"
-        min={0}
-        max={1}
-        step={0.05}
-        value={volume}
-        aria-label={say('media_player.volume')}
-        style={{ '--played': `${volume * 100}%` } as CSSProperties}
-        onChange={({ target }) => playback.setVolume(target.valueAsNumber)}
-      />
-      {on.onFullscreen && (
-        <IconButton
-          icon={isFullscreen ? 'compress' : 'expand'}
-          size="small"
-          label={say(isFullscreen ? 'media_player.leave_fullscreen' : 'media_player.fullscreen')}
-          onClick={on.onFullscreen}
-        />
-      )}
+      <SoundAndScreen {...screen} />
     </div>
   );
 }

@@ -1,10 +1,11 @@
 import { type CSSProperties, useEffect, useMemo, useRef, useState } from 'react';
+import { createPortal } from 'react-dom';
 import { useStore } from '@/core/dispatcher';
 import { Platform } from '@/core/platform';
 import { classes } from '@/ui/classes';
 import { Text } from '@/ui/text';
 import { cacheBustedUrl } from './cacheBustedUrl';
-import { MediaControlBar, PlayPauseControl, SeekBarControl } from './MediaControls';
+import { MediaControlBar, PlayPauseControl, SeekBarControl, SoundAndScreen } from './MediaControls';
 import { MediaPlayback } from './MediaPlayback';
 import { MediaPlayerStoreSync, type PlayerReports, type PlayerStore } from './MediaPlayerStoreSync';
 import { MediaSource, type MediaType } from './MediaSource';
@@ -30,6 +31,11 @@ type Props = {
   className?: string;
   style?: CSSProperties;
   alwaysShowControls?: boolean;
+  /**
+   * The end of a bar that the page has itself, where sound and full screen are put. The player's own bar then comes only
+   * where that can't be seen.
+   */
+  controlsIn?: HTMLElement | null;
   crossOrigin?: 'anonymous' | 'use-credentials';
   getInternalPlayer?: (element: HTMLMediaElement) => void;
 };
@@ -63,7 +69,7 @@ const Processing = () => (
 /** Plays sound, films and streams. Its controls go while somebody watches, and come when the pointer moves. */
 export function MediaPlayer(props: Props) {
   const { url, type, autoPlay = true, loop = false, processing = false, alwaysShowControls = false } = props;
-  const { storeToWatch, storeActions, onPreviousTrack, onNextTrack } = props;
+  const { storeToWatch, storeActions, onPreviousTrack, onNextTrack, controlsIn } = props;
   const root = useRef<HTMLDivElement>(null);
   const [playback] = useState(() => new MediaPlayback(props.startMinimized));
   const state = useStore(playback, playback.getState);
@@ -83,6 +89,13 @@ export function MediaPlayer(props: Props) {
   };
   const element = `media-player__element${state.minimized ? ' media-player__minimized' : ''}`;
   const hasOwnControls = type !== 'youtube';
+  const hasOwnBar = hasOwnControls && !processing && (controlsIn === undefined || isFullscreen);
+  const screen = {
+    playback,
+    state,
+    isFullscreen,
+    onFullscreen: type === 'audio' ? undefined : toggle,
+  };
   return (
     <div
       ref={root}
@@ -130,21 +143,19 @@ export function MediaPlayer(props: Props) {
               <PlayPauseControl playback={playback} state={state} large />
             </div>
           )}
-        {hasOwnControls && !processing && (showControls || alwaysShowControls) && (
+        {hasOwnBar && (showControls || alwaysShowControls) && (
           <div className="media-player__controls">
             {!isStreaming && <SeekBarControl playback={playback} state={state} />}
             <MediaControlBar
-              playback={playback}
-              state={state}
+              {...screen}
               isStreaming={isStreaming}
-              isFullscreen={isFullscreen}
               onPreviousTrack={onPreviousTrack && goTo(onPreviousTrack)}
               onNextTrack={onNextTrack && goTo(onNextTrack)}
-              onFullscreen={type === 'audio' ? undefined : toggle}
             />
           </div>
         )}
       </MouseIdle>
+      {controlsIn && createPortal(<SoundAndScreen {...screen} />, controlsIn)}
       {storeToWatch && storeActions && (
         <MediaPlayerStoreSync
           storeToWatch={storeToWatch}

@@ -145,6 +145,7 @@ export function CallSummaryPage({ conferenceCallId }: Props) {
     const reason = REASONS.find((text) => text === error);
     return (
       <ErrorPage
+        containsIcon={!reason}
         heading={reason ?? 'callSummary.get.failed'}
         description={null}
         buttons={

@@ -1,6 +1,7 @@
 import { MessageContent } from '@/chat/rendering';
 import { TIME_ONLY } from '@/core/constants';
 import { getTime } from '@/core/formats';
+import { getReactionEmoji, hasOnlyEmojis } from '@/core/validation';
 import { useAccount } from '@/ui/contexts';
 import { Empty } from '@/ui/empty/Empty';
 import { VirtualList } from '@/ui/list/VirtualList';
@@ -20,6 +21,7 @@ export function SummaryChat({ chat }: Pick<CallSummary, 'chat'>) {
         aria-label={say('call_summary.tabs.chat')}
         rowRenderer={({ index }) => {
           const { name, picture_url, timestamp, content } = chat[index]!;
+          const words = getReactionEmoji(content) ?? content;
           return (
             <ChatMessage
               name={name}
@@ -27,7 +29,7 @@ export function SummaryChat({ chat }: Pick<CallSummary, 'chat'>) {
               time={getTime(timestamp, TIME_ONLY, null, settings)}
               dateTime={timestamp}
             >
-              <MessageContent content={content} />
+              <MessageContent content={words} emojiOnly={hasOnlyEmojis(words)} />
             </ChatMessage>
           );
         }}

@@ -1,9 +1,10 @@
-import { useRef } from 'react';
+import { useRef, useState } from 'react';
 import { CallSummaryTab } from '@/core/constants/recordings';
 import { useStore } from '@/core/dispatcher';
 import { RequestHelper } from '@/core/requests';
 import { MeetingSpan } from '@/scheduling/preview';
 import { Button, buttonClasses } from '@/ui/button/Button';
+import { IconButton } from '@/ui/button/IconButton';
 import { useCopy } from '@/ui/copy';
 import { Beside } from '@/ui/frames/Beside';
 import { Page, PageHead } from '@/ui/frames/Page';
@@ -13,7 +14,13 @@ import { Text, useMessage } from '@/ui/text';
 import { AttendeeScore } from '../player/AttendeeScore';
 import { RecordingMenu } from '../player/RecordingMenu';
 import { SummaryRecordings } from '../player/SummaryRecordings';
-import { type CallSummary, CallSummaryActions, RecordingPlayerStore } from '../state';
+import {
+  type CallSummary,
+  CallSummaryActions,
+  RecordingPlayerActions,
+  RecordingPlayerStore,
+  TranscriptionSegmentStore,
+} from '../state';
 import { TranscriptView } from '../transcript';
 import { RateCall } from './RateCall';
 import { SummaryChat } from './SummaryChat';
@@ -44,17 +51,57 @@ const TABS = [
 /** With its ending: browsers would take for one what follows a dot in the subject. */
 const filenameOf = (subject: string, address: string) => subject + (/\.\w+(?=\?|$)/.exec(address)?.[0] ?? '');
 
+/** The ways to the recordings before and after this one. */
+function OtherRecordings() {
+  const say = useMessage();
+  const [canGoPrevious, canGoNext] = useStore(RecordingPlayerStore, () => [
+    RecordingPlayerStore.canGoPrevious,
+    RecordingPlayerStore.canGoNext,
+  ]);
+  const go = (step: () => void) => () => {
+    step();
+    RecordingPlayerActions.seekTo(0, false);
+  };
+  return (
+    <span className="summary__others">
+      <IconButton
+        icon="chevron-left"
+        size="small"
+        label={say('media_player.previous')}
+        disabled={!canGoPrevious}
+        onClick={go(RecordingPlayerActions.previous)}
+      />
+      <IconButton
+        icon="chevron-right"
+        size="small"
+        label={say('media_player.next')}
+        disabled={!canGoNext}
+        onClick={go(RecordingPlayerActions.next)}
+      />
+    </span>
+  );
+}
+
 function Actions({
   data,
+  conf_key,
   isOrganizer,
   showExportCSV,
-}: Pick<Props, 'data' | 'isOrganizer' | 'showExportCSV'>) {
+}: Pick<Props, 'data' | 'conf_key' | 'isOrganizer' | 'showExportCSV'>) {
   const [isCopied, copy] = useCopy();
   const recording = useStore(RecordingPlayerStore, () => RecordingPlayerStore.selected);
-  const { id, conf_key, subject, is_webinar } = data;
-  // Only the organizer has a key to give away; from others the link opens to those who were in the meeting.
-  const link = () =>
-    RequestHelper.getFullUrl(`/summary/${id}${conf_key ? `?${new URLSearchParams({ conf_key })}` : ''}`);
+  const { id, subject, is_webinar } = data;
+  // Without a key, which the organizer has and gives away, the link opens to those who were in the meeting.
+  const key = data.conf_key ?? conf_key;
+  const link = () => {
+    const { query, lookedAt } = TranscriptionSegmentStore;
+    const params = new URLSearchParams({
+      ...(key && { conf_key: key }),
+      ...(query && { search: query }),
+      ...(lookedAt !== undefined && { said: String(lookedAt) }),
+    });
+    return RequestHelper.getFullUrl(`/summary/${id}?${params}`.replace(/\?$/, ''));
+  };
   const list = `/call_summary/${id}/attendees.csv`;
   return (
     <>
@@ -109,6 +156,7 @@ export function SummaryTabsView(props: Props) {
   const first =
     total > 0 ? CallSummaryTab.TRANSCRIPT : chat.length > 0 ? CallSummaryTab.CHAT : CallSummaryTab.DOCUMENTS;
   const tab = isChosen ? currentTab : first;
+  const [barEnd, setBarEnd] = useState<HTMLElement | null>(null);
   // on a phone the transcript lies further down
   const panel = useRef<HTMLElement>(null);
   const lookUp = (words: string) => {
@@ -131,6 +179,7 @@ export function SummaryTabsView(props: Props) {
                 <>
                   {' · '}
                   <Text id="call_summary.recordings.counter" values={{ selected: index + 1, total }} />
+                  {total > 1 && <OtherRecordings />}
                 </>
               )}
             </>
@@ -165,8 +214,8 @@ export function SummaryTabsView(props: Props) {
             </aside>
           }
         >
-          <SummaryRecordings conf_key={conf_key} />
-          <AttendeeScore data={data} />
+          <SummaryRecordings conf_key={conf_key} controlsIn={barEnd} />
+          <AttendeeScore data={data} barEnd={setBarEnd} />
           <SummaryPolls polls={data.polls} />
           <SummaryInsights
             data={data}

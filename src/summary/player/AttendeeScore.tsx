@@ -1,4 +1,4 @@
-import { type CSSProperties, memo, useEffect, useMemo, useRef, useState } from 'react';
+import { type CSSProperties, memo, type Ref, useEffect, useMemo, useRef, useState } from 'react';
 import { TIME_ONLY } from '@/core/constants';
 import { useStore } from '@/core/dispatcher';
 import { getTime } from '@/core/formats';
@@ -80,11 +80,17 @@ function useSpan({ start_time, end_time, attendees }: CallSummary, now: number):
   }, [recordedFrom, length, attendees, start_time, end_time, now]);
 }
 
+type Props = {
+  data: CallSummary;
+  /** The end of the bar on which the recording is played. */
+  barEnd: Ref<HTMLElement>;
+};
+
 /**
  * Who was there: time runs from left to right, a line for each, and one moment goes through them all. A search in the
  * transcript beside it draws none of them anew.
  */
-export const AttendeeScore = memo(function AttendeeScore({ data }: { data: CallSummary }) {
+export const AttendeeScore = memo(function AttendeeScore({ data, barEnd }: Props) {
   const say = useMessage();
   // a meeting that goes on is longer with each answer
   // biome-ignore lint/correctness/useExhaustiveDependencies: it is the time at which the answer came
@@ -126,7 +132,7 @@ export const AttendeeScore = memo(function AttendeeScore({ data }: { data: CallS
   return (
     <div className="score">
       <div className="score__lines">
-        <InsightBar />
+        <InsightBar end={barEnd} />
         {attendees.length === 0 && (
           <p className="quiet">
             <Text id="call_summary.no_attendees" />

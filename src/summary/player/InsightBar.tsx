@@ -1,4 +1,4 @@
-import { type CSSProperties, type KeyboardEvent, type MouseEvent, memo, useMemo } from 'react';
+import { type CSSProperties, type KeyboardEvent, type MouseEvent, memo, type Ref, useMemo } from 'react';
 import { useStore } from '@/core/dispatcher';
 import { secondsToTime } from '@/core/formats';
 import { Button } from '@/ui/button/Button';
@@ -107,8 +107,8 @@ function Lane() {
   );
 }
 
-/** The line on which people seek, with the sentences that stand out. */
-export function InsightBar() {
+/** The line on which people seek, with the sentences that stand out. `end` is where the player puts what else it has. */
+export function InsightBar({ end }: { end: Ref<HTMLElement> }) {
   const say = useMessage();
   const [isReady, isPlaying, second, length] = useStore(RecordingPlayerStore, () => [
     Boolean(RecordingPlayerStore.selected?.download_link),
@@ -129,7 +129,10 @@ export function InsightBar() {
         <span>{secondsToTime(second)}</span>
       </span>
       <Lane />
-      <span className="small quiet">{secondsToTime(length)}</span>
+      <span className="score__end">
+        <span className="small quiet">{secondsToTime(length)}</span>
+        <span ref={end} className="score__tools" />
+      </span>
     </div>
   );
 }

@@ -9,10 +9,14 @@ import { Empty } from '@/ui/empty/Empty';
 import { Text } from '@/ui/text';
 import { CallSummaryActions, CallSummaryStore, RecordingPlayerActions, RecordingPlayerStore } from '../state';
 
-type Props = { conf_key?: string | undefined };
+type Props = {
+  conf_key?: string | undefined;
+  /** The end of the bar below: one film has one bar. */
+  controlsIn: HTMLElement | null;
+};
 
 /** The meeting's recordings, one at a time. */
-export function SummaryRecordings({ conf_key }: Props) {
+export function SummaryRecordings({ conf_key, controlsIn }: Props) {
   const id = useStore(CallSummaryStore, () => CallSummaryStore.get('id'));
   const account_token = useStore(Account, () => (Account.isGuest() ? undefined : Account.get('token')));
   useChannelSubscription(
@@ -42,6 +46,7 @@ export function SummaryRecordings({ conf_key }: Props) {
       type={video_task_id ? 'video' : 'audio'}
       startMinimized
       disablePlayButtonOverlay
+      controlsIn={controlsIn}
       {...(canGoNext && { onNextTrack: RecordingPlayerActions.next })}
       {...(canGoPrevious && { onPreviousTrack: RecordingPlayerActions.previous })}
       storeToWatch={RecordingPlayerStore}

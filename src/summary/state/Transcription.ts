@@ -26,6 +26,7 @@ declare module '@/core/dispatcher' {
   interface ActionPayloads {
     TRANSCRIPTION_SEGMENTS_SEARCH: { query: string };
     TRANSCRIPTION_SEGMENTS_JUMP_TO_ACTIVE_SEGMENT: { enabled: boolean };
+    TRANSCRIPTION_SEGMENTS_LOOK_AT: { id: number | undefined };
   }
 }
 
@@ -33,6 +34,8 @@ interface State extends ListState<TranscriptionSegment> {
   readonly query: string;
   /** The transcript scrolls along with what plays. */
   readonly jumps: boolean;
+  /** The sentence that was pressed or found last: a link to the meeting leads there. */
+  readonly lookedAt: number | undefined;
 }
 type Lists = ReadonlyMap<number, readonly TranscriptionSegment[]>;
 
@@ -44,6 +47,9 @@ class Segments extends ResourceListStore<'TRANSCRIPTION_SEGMENTS', Record<never,
     },
     TRANSCRIPTION_SEGMENTS_JUMP_TO_ACTIVE_SEGMENT: (state, { enabled }) => {
       state.jumps = enabled;
+    },
+    TRANSCRIPTION_SEGMENTS_LOOK_AT: (state, { id }) => {
+      state.lookedAt = id;
     },
   });
   #of: { list: readonly TranscriptionSegment[]; byRecording: Lists } | undefined;
@@ -64,14 +70,22 @@ class Segments extends ResourceListStore<'TRANSCRIPTION_SEGMENTS', Record<never,
   get query(): string {
     return this.state.query;
   }
+  get lookedAt(): number | undefined {
+    return this.state.lookedAt;
+  }
   getJumpToActiveSegment = () => this.state.jumps;
 }
-export const TranscriptionSegmentStore = new Segments('TRANSCRIPTION_SEGMENTS', { query: '', jumps: false });
+export const TranscriptionSegmentStore = new Segments('TRANSCRIPTION_SEGMENTS', {
+  query: '',
+  jumps: false,
+  lookedAt: undefined,
+});
 
 class SegmentActions extends ResourceActions<'TRANSCRIPTION_SEGMENTS'> {
   search = (query: string) => dispatch({ type: 'TRANSCRIPTION_SEGMENTS_SEARCH', query });
   jumpToActiveSegment = (enabled: boolean) =>
     dispatch({ type: 'TRANSCRIPTION_SEGMENTS_JUMP_TO_ACTIVE_SEGMENT', enabled });
+  lookAt = (id: number | undefined) => dispatch({ type: 'TRANSCRIPTION_SEGMENTS_LOOK_AT', id });
 }
 export const TranscriptionSegmentActions = new SegmentActions(
   new ResourceApi('/transcription_segment', new ResourceServerActions('TRANSCRIPTION_SEGMENTS')),

@@ -1,4 +1,4 @@
-import { type ReactNode, useCallback, useEffect, useMemo, useState } from 'react';
+import { type ReactNode, useCallback, useEffect, useMemo, useRef, useState } from 'react';
 import { useLocation } from 'react-router';
 import { TIME_ONLY } from '@/core/constants';
 import { useStore } from '@/core/dispatcher';
@@ -62,15 +62,18 @@ type Props = {
   autoFocus: boolean;
 };
 
+/** Puts the film where something was said, for whoever plays it next. */
+function goTo(recordings: readonly Recording[], { recording_id, beginSec }: TranscriptionSegment) {
+  RecordingPlayerActions.setSelected(recordings.findIndex(({ id }) => id === recording_id));
+  RecordingPlayerActions.seekTo(beginSec, false);
+}
+
 /** Plays from what somebody said. Pressing what is heard already stops there. */
-function playFrom(
-  recordings: readonly Recording[],
-  { recording_id, beginSec, endSec }: TranscriptionSegment,
-) {
+function playFrom(recordings: readonly Recording[], segment: TranscriptionSegment) {
+  const { recording_id, beginSec, endSec } = segment;
   const { selected, currentTime, isPlaying } = RecordingPlayerStore;
   if (selected?.id !== recording_id) {
-    RecordingPlayerActions.setSelected(recordings.findIndex(({ id }) => id === recording_id));
-    RecordingPlayerActions.seekTo(beginSec, false);
+    goTo(recordings, segment);
     RecordingPlayerActions.queuePlay();
     return;
   }
@@ -133,21 +136,35 @@ export function TranscriptView(props: Props) {
   );
   const found = useMemo(() => occurrencesOf(rows, pattern), [rows, pattern]);
 
-  // Whoever pressed a sentence elsewhere comes to that one.
-  const { state } = useLocation();
+  // Whoever pressed a sentence elsewhere, or has a link to one, comes to that one.
+  const { state, search: address } = useLocation();
   const [said] = useState((state as { said?: string } | null)?.said);
-  const first = found.findIndex((place) => {
-    const row = rows[place];
-    return row?.kind === 'said' && row.segment.hypothesis === said;
-  });
+  const [linked] = useState(() => Number(new URLSearchParams(address).get('said')));
+  const isWanted = (row: Row | undefined) =>
+    row?.kind === 'said' && (linked ? row.segment.id === linked : row.segment.hypothesis === said);
+  const first = found.findIndex((place) => isWanted(rows[place]));
   const [step, setStep] = useState<{ found: readonly number[]; at: number }>();
   const at = step?.found === found ? step.at : Math.max(first, 0);
   const foundRow = found[at];
   // A row is scrolled to once: afterwards the reader goes where they like.
   const [target, setTarget] = useState<number>();
+  // biome-ignore lint/correctness/useExhaustiveDependencies: other rows at that place are another search's
   useEffect(() => {
     if (foundRow !== undefined) setTarget(foundRow);
+    const row = rows[foundRow ?? -1];
+    TranscriptionSegmentActions.lookAt(row?.kind === 'said' ? row.segment.id : undefined);
   }, [foundRow]);
+  const isThere = useRef(false);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: it leads there once, as soon as the sentence has come
+  useEffect(() => {
+    const place = linked && !isThere.current ? rows.findIndex(isWanted) : -1;
+    const row = rows[place];
+    if (row?.kind !== 'said') return;
+    isThere.current = true;
+    setTarget(place);
+    goTo(recordings, row.segment);
+    TranscriptionSegmentActions.lookAt(row.segment.id);
+  }, [rows]);
   useEffect(() => {
     if (!jumps || playing === undefined) return;
     setTarget(rows.findIndex((row) => row.kind === 'said' && row.segment.id === playing));
@@ -156,13 +173,25 @@ export function TranscriptView(props: Props) {
     if (target !== undefined) setTarget((now) => (now === target ? undefined : now));
   }, [target]);
   const stopJumping = () => jumps && TranscriptionSegmentActions.jumpToActiveSegment(false);
-  useEffect(() => () => void TranscriptionSegmentActions.jumpToActiveSegment(false), []);
+  useEffect(
+    () => () => {
+      TranscriptionSegmentActions.jumpToActiveSegment(false);
+      TranscriptionSegmentActions.lookAt(undefined);
+    },
+    [],
+  );
 
   const pictures = useMemo(
     () => new Map(attendees.map(({ id, picture_url }) => [id, picture_url])),
     [attendees],
   );
-  const play = useCallback((segment: TranscriptionSegment) => playFrom(recordings, segment), [recordings]);
+  const play = useCallback(
+    (segment: TranscriptionSegment) => {
+      TranscriptionSegmentActions.lookAt(segment.id);
+      playFrom(recordings, segment);
+    },
+    [recordings],
+  );
 
   if (!hasRecording) return <Notice text="call_summary.no_transcription" />;
   if (hasFailed)
