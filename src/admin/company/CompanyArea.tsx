@@ -23,11 +23,7 @@ const isMissing = (error: Failure) =>
   typeof error === 'object' && 'status' in error && (error.status === 404 || error.status === 403);
 
 const failed = (error: Failure, retry: () => void) =>
-  isMissing(error) ? (
-    <NoScreen heading="error_page.not_found.heading" description="error_page.not_found.description" />
-  ) : (
-    <FetchFailed onRetry={retry} />
-  );
+  isMissing(error) ? <NoScreen /> : <FetchFailed onRetry={retry} />;
 
 /** One company: an administrator's own, or the one that a reseller's administrator has opened. */
 export function CompanyArea() {

@@ -18,8 +18,7 @@ export function ProductPage() {
   const { slug } = useParams();
   const product = useStore(ProductsStore, () => ProductsStore.findBySlug(slug));
   const hasFeatures = useStore(Features, () => Features.enabled('FEATURE_FLAG_PRODUCT_FEATURES'));
-  if (!product)
-    return <NoScreen heading="error_page.not_found.heading" description="error_page.not_found.description" />;
+  if (!product) return <NoScreen />;
   return (
     <>
       <PageHead title={product.display_name} figure={<CatalogPrice product={product} />} />

@@ -56,13 +56,7 @@ export function EditShowPage() {
     }
     return answer;
   };
-  if (isMissing(phase))
-    return (
-      <NoScreen
-        heading="show_error_page.not_found.heading"
-        description="show_error_page.not_found.description"
-      />
-    );
+  if (isMissing(phase)) return <NoScreen heading="show_error_page.not_found.heading" />;
   return (
     <Page kind="narrow">
       <PageHead title={<Text id="edit_show.heading" />} />

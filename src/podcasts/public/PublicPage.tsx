@@ -4,13 +4,14 @@ import { Paths } from '@/core/constants';
 import { useStore } from '@/core/dispatcher';
 import { Features } from '@/core/features';
 import { RequestHelper, settle } from '@/core/requests';
+import type { MessageId } from '@/locales';
 import { Account } from '@/session/account';
 import { ShowRatingGate } from '@/summary/live';
 import { BrandLogo } from '@/ui/brand/BrandLogo';
 import { BrandPages } from '@/ui/brand/BrandPages';
 import { useSite } from '@/ui/contexts';
 import { FetchFailed } from '@/ui/error/FetchFailed';
-import { NoScreen } from '@/ui/error/NoScreen';
+import { NoSuchPage } from '@/ui/frames/NoSuchPage';
 import { Page } from '@/ui/frames/Page';
 import { TopBar } from '@/ui/frames/TopBar';
 import { Link } from '@/ui/link/Link';
@@ -87,19 +88,17 @@ function PublicFoot() {
   );
 }
 
-/** Why there is nothing to see: it doesn't exist, or it didn't come. */
-export const NotThere = ({
-  phase,
-  onRetry,
-}: {
+type NotThereProps = {
   phase: Parameters<typeof isMissing>[0];
+  /** What doesn't exist. */
+  heading?: MessageId;
   onRetry: () => void;
-}) =>
+};
+
+/** Why there is nothing to see: it doesn't exist, or it didn't come. */
+export const NotThere = ({ phase, heading = 'show_error_page.not_found.heading', onRetry }: NotThereProps) =>
   isMissing(phase) ? (
-    <NoScreen
-      heading="show_error_page.not_found.heading"
-      description="show_error_page.not_found.description"
-    />
+    <NoSuchPage heading={heading} />
   ) : (
     <PublicPage>
       <FetchFailed onRetry={onRetry} />

@@ -1,7 +1,6 @@
 import { NavLink, Route, Routes, useParams } from 'react-router';
 import { Avatar } from '@/ui/avatar';
 import { FetchFailed } from '@/ui/error/FetchFailed';
-import { PageHead } from '@/ui/frames/Page';
 import { Icon } from '@/ui/icon/Icon';
 import { ExternalLink } from '@/ui/link/ExternalLink';
 import { Loading } from '@/ui/loading/Loading';
@@ -9,8 +8,8 @@ import { Text } from '@/ui/text';
 import { profilePath, publicPath } from '../addresses';
 import type { Show } from '../data';
 import { Tiles } from '../manager/ShowManager';
-import { isMissing, useAsked } from '../useAsked';
-import { PublicPage, read } from './PublicPage';
+import { useAsked } from '../useAsked';
+import { NotThere, PublicPage, read } from './PublicPage';
 import { webAddress } from './webAddress';
 import '@/ui/tabs/tabs.css';
 
@@ -38,15 +37,7 @@ export function UserProfilePage() {
   const profile = phase.is === 'ready' ? phase.data : undefined;
   if (phase.is === 'loading') return <Loading />;
   if (!profile)
-    return (
-      <PublicPage>
-        {isMissing(phase) ? (
-          <PageHead title={<Text id="user_profile.not_found" />} />
-        ) : (
-          <FetchFailed onRetry={() => void again()} />
-        )}
-      </PublicPage>
-    );
+    return <NotThere phase={phase} heading="user_profile.not_found" onRetry={() => void again()} />;
   const { public_email_address: email, about, picture_url, public_username, shows } = profile;
   const website = webAddress(profile.website);
   const base = profilePath(public_username);

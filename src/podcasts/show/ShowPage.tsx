@@ -32,12 +32,7 @@ export function ShowPage() {
   const { phase, again, show } = useOwnShow(slug);
   if (phase.is === 'loading') return <Loading />;
   if (isMissing(phase) || (!show && phase.is === 'ready'))
-    return (
-      <NoScreen
-        heading="show_error_page.not_found.heading"
-        description="show_error_page.not_found.description"
-      />
-    );
+    return <NoScreen heading="show_error_page.not_found.heading" />;
   if (!show)
     return (
       <Page kind="wide">

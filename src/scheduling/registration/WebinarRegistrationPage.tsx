@@ -15,6 +15,7 @@ import { FormError } from '@/ui/form/FormError';
 import { TextField } from '@/ui/form/TextField';
 import { Door } from '@/ui/frames/Door';
 import { DoorHost } from '@/ui/frames/DoorHost';
+import { NoSuchPage } from '@/ui/frames/NoSuchPage';
 import { ExternalLink } from '@/ui/link/ExternalLink';
 import { LoadingScreen } from '@/ui/loading/LoadingScreen';
 import { Text, useMessage } from '@/ui/text';
@@ -177,9 +178,8 @@ function RegistrationForm({ webinar, id }: { webinar: ConferenceCallRecord; id: 
 
 /** Where visitors get a seat in a webinar. */
 export function WebinarRegistrationPage() {
-  const say = useMessage();
   const { id = '' } = useParams();
-  const { webinar, hasFailed } = useWebinar('/conf/fetch', {
+  const { webinar, failure } = useWebinar('/conf/fetch', {
     conference_call_id: id,
     webinar_registration: true,
     encrypted_id: true,
@@ -191,22 +191,31 @@ export function WebinarRegistrationPage() {
     if (isFree) RequestHelper.goToUrl(viewerPath(webinar));
   }, [isFree, webinar]);
 
-  if (!hasFailed && (!webinar || isFree)) return <LoadingScreen />;
-  const { organizer, organizer_picture_url: picture } = webinar ?? {};
+  if (!failure && (!webinar || isFree)) return <LoadingScreen />;
+  if (failure === 'unknown')
+    return (
+      <Door brand={<BrandLogo />}>
+        <FetchFailed />
+      </Door>
+    );
+  if (!isOpen)
+    return (
+      <NoSuchPage
+        heading={
+          webinar?.is_past
+            ? 'live_stream.webinar.webinar_has_ended'
+            : 'webinar_registration.cannot_find_webinar'
+        }
+      />
+    );
+  const { subject, organizer, organizer_picture_url: picture } = webinar;
   return (
     <Door
       brand={<BrandLogo />}
-      beside={isOpen && organizer ? <DoorHost name={organizer} picture={picture} /> : undefined}
+      beside={organizer ? <DoorHost name={organizer} picture={picture} /> : undefined}
     >
-      <title>{webinar?.subject ?? say('webinar_registration.title')}</title>
-      {isOpen ? (
-        <RegistrationForm webinar={webinar} id={id} />
-      ) : (
-        <>
-          <h1 className="unseen">{say('webinar_registration.title')}</h1>
-          <Alert open type="error" message={<Text id="webinar_registration.cannot_find_webinar" />} />
-        </>
-      )}
+      {subject && <title>{subject}</title>}
+      <RegistrationForm webinar={webinar} id={id} />
     </Door>
   );
 }

@@ -1,8 +1,12 @@
 import { useEffect, useState } from 'react';
-import { RequestHelper, settle } from '@/core/requests';
+import { isRefusal, RequestHelper } from '@/core/requests';
 import type { ConferenceCallRecord } from '@/meeting/state';
 
-type State = { readonly webinar?: ConferenceCallRecord; readonly hasFailed?: boolean };
+type State = {
+  readonly webinar?: ConferenceCallRecord;
+  /** There is none; or the question wasn't answered. */
+  readonly failure?: 'none' | 'unknown';
+};
 
 /** Asks for a webinar. */
 export function useWebinar(path: string, params: object): State {
@@ -11,10 +15,11 @@ export function useWebinar(path: string, params: object): State {
   useEffect(() => {
     let isWanted = true;
     const load = async () => {
-      const { data } = await settle(() =>
-        RequestHelper.getJSON<ConferenceCallRecord>(path, JSON.parse(query)),
+      const state: State = await RequestHelper.getJSON<ConferenceCallRecord>(path, JSON.parse(query)).then(
+        (webinar) => ({ webinar }),
+        (error) => ({ failure: isRefusal(error) ? 'none' : 'unknown' }),
       );
-      if (isWanted) setState(data ? { webinar: data } : { hasFailed: true });
+      if (isWanted) setState(state);
     };
     setState({});
     void load();

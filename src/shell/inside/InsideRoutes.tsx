@@ -1,4 +1,5 @@
 import { Route, Routes } from 'react-router';
+import { NoSuchPage } from '@/ui/frames/NoSuchPage';
 import { lazyScreen } from '@/ui/loading/lazyScreen';
 // All glyphs come with these screens: none of them waits for one, or shows without it.
 import '@/ui/icon/shapes';
@@ -6,7 +7,6 @@ import { useVisitor } from '../routes/useVisitor';
 import { adminRoutes } from './adminRoutes';
 import { dashboardRoutes } from './dashboardRoutes';
 import { meetingRoutes } from './meetingRoutes';
-import { NotFoundPage } from './NotFoundPage';
 import { phoneRoutes } from './phoneRoutes';
 import { podcastRoutes } from './podcastRoutes';
 import { systemRoutes } from './systemRoutes';
@@ -14,7 +14,7 @@ import { viewerRoutes } from './viewerRoutes';
 
 const CompanyChooser = lazyScreen(() => import('../company-chooser/CompanyChooser'), 'CompanyChooser');
 
-const CompanyRoute = () => (useVisitor().hasOrganizations ? <CompanyChooser /> : <NotFoundPage />);
+const CompanyRoute = () => (useVisitor().hasOrganizations ? <CompanyChooser /> : <NoSuchPage />);
 
 /** Every address but those of the sign-in. */
 export const InsideRoutes = () => (
@@ -27,6 +27,6 @@ export const InsideRoutes = () => (
     {adminRoutes}
     {systemRoutes}
     {phoneRoutes}
-    <Route path="*" element={<NotFoundPage />} />
+    <Route path="*" element={<NoSuchPage />} />
   </Routes>
 );

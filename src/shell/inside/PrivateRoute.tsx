@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react';
 import { useAccount } from '@/ui/contexts';
+import { NoSuchPage } from '@/ui/frames/NoSuchPage';
 import { SignInFirst } from '@/ui/navigation';
 import { useVisitor } from '../routes/useVisitor';
-import { NotFoundPage } from './NotFoundPage';
 
 interface Props {
   /** Whose screens these are. */
@@ -16,5 +16,7 @@ export function PrivateRoute({ roles, children }: Props) {
   const { admin_role: role } = useAccount();
   if (!isLoggedIn) return <SignInFirst />;
   if (role && roles.includes(role)) return children;
-  return <NotFoundPage why="notAllowed" />;
+  return (
+    <NoSuchPage heading="error_page.not_allowed.heading" description="error_page.not_allowed.description" />
+  );
 }
