@@ -8,7 +8,7 @@ import { SessionAPI } from '@/session/session';
 import { Site } from '@/session/site';
 import { IconButton } from '@/ui/button/IconButton';
 import { Icon, type IconName } from '@/ui/icon/Icon';
-import { usePhoneLayout } from '@/ui/layout/usePhoneLayout';
+import { useWideLayout } from '@/ui/layout/useWideLayout';
 import { Menu, MenuItem } from '@/ui/menu';
 import { ModalActions } from '@/ui/modal';
 import { PopoverAnchor } from '@/ui/popover';
@@ -39,7 +39,7 @@ export function UserRowActions({ organizationId, user, editAddress, onNotice, on
   const isOwn = useStore(Account, () => Account.get('id') === user.id);
   useStore(Site, maySignInAs);
   const canEnter = useStore(Features, maySignInAs) && !isOwn;
-  const isPhone = usePhoneLayout();
+  const isWide = useWideLayout();
   const { account_credentials_id: credentials, email } = user;
   if (credentials === null) return null;
 
@@ -78,7 +78,7 @@ export function UserRowActions({ organizationId, user, editAddress, onNotice, on
   ).filter((action) => action !== false);
   const room = hasCodes && `/organization_accounts/enter_host_meeting_room/${credentials}`;
 
-  if (isPhone)
+  if (!isWide)
     return (
       <PopoverAnchor>
         <IconButton icon="ellipsis-h" label={say('aria-label.popover.open_menu')} />
