@@ -17,7 +17,7 @@ test('somebody plans a series, and the guests get a proper invitation', { tag: '
   await expect(title).toHaveValue("Hanna Berg's Meeting");
   await title.fill('');
   await next.click();
-  await expect(page.getByText('Subject cannot be empty')).toBeVisible();
+  await expect(page.getByText('Title cannot be empty')).toBeVisible();
   await title.fill('Prices for <Brightwater>');
   await axe(page);
 

@@ -77,7 +77,7 @@ test('pins hold until they are loosened, and a spotlight stands above them', asy
   await use(host, /^Participants/);
   await choose(host, 'Elias Stern', 'Spotlight for everyone');
   // it stands there for five seconds
-  await expect(other.getByText('The host has pinned/spotlighted your video for everyone.')).toBeVisible();
+  await expect(other.getByText('The host has spotlighted your video for everyone.')).toBeVisible();
   await expect(stage).toContainText('Elias Stern');
   await expect(stage.getByRole('button', { name: /pin/i })).toHaveCount(0);
   await choose(host, 'Elias Stern', 'Remove spotlight');

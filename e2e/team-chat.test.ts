@@ -61,7 +61,7 @@ test('a channel is made, joined, changed and left', async ({ newPerson }) => {
   await hanna.getByRole('button', { name: 'Create Channel', exact: true }).click();
   const create = dialog(hanna).getByRole('button', { name: 'Create Channel' });
   await create.click();
-  await expect(dialog(hanna)).toContainText('Must enter a slug for this channel');
+  await expect(dialog(hanna)).toContainText('Please enter a name for this channel');
   await dialog(hanna).getByRole('textbox', { name: 'Channel Name' }).fill('Night Shift!');
   await axe(hanna, '.modal');
   await create.click();

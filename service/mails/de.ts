@@ -31,7 +31,7 @@ export const de: Words = {
     change: (host) => `${host} hat diese Besprechung geändert`,
     cancellation: (host) => `${host} hat diese Besprechung abgesagt`,
     reminder: () => 'Beginnt bald',
-    seat: 'Sie sind angemeldet',
+    seat: 'Sie sind registriert',
     join: 'Teilnehmen',
     link: 'Link',
     accessCode: 'Zugangscode',
@@ -60,7 +60,7 @@ export const de: Words = {
 
   seat: (subject) => [
     `Ihr Platz: „${subject}“`,
-    `Sie haben sich für „${subject}“ angemeldet. Dieser Link gehört Ihnen allein:`,
+    `Sie haben sich für „${subject}“ registriert. Dieser Link gehört Ihnen allein:`,
   ],
   comeToVideo: (name) => `${name} bittet Sie, zum Video zu wechseln`,
   incomingCall: (subject) => `Eingehender Anruf: ${subject}`,

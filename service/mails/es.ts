@@ -22,7 +22,7 @@ export const es: Words = {
   reminder: (_, subject) => [`"${subject}" empieza pronto`, `"${subject}" empieza pronto.`],
   joinHere: (url) => `Únase aquí: ${url}`,
   accessCode: (code) => `Código de acceso: ${code}`,
-  passcode: (code) => `Código adicional: ${code}`,
+  passcode: (code) => `Contraseña de la reunión: ${code}`,
   byPhone: 'Por teléfono:',
   willYouCome: (url) => `¿Asistirá? ${url}`,
 
@@ -35,7 +35,7 @@ export const es: Words = {
     join: 'Unirse',
     link: 'Enlace',
     accessCode: 'Código de acceso',
-    passcode: 'Código adicional',
+    passcode: 'Contraseña de la reunión',
     byPhone: 'Por teléfono',
     willYouCome: '¿Asistirá?',
   },

@@ -123,7 +123,7 @@ export const de: Refusals = {
   'Breakout rooms are open.': 'Es sind Breakout-Räume offen.',
   'A one-on-one meeting is open.': 'Es läuft gerade ein Einzelgespräch.',
   'Please answer all questions.': 'Bitte beantworten Sie alle Fragen.',
-  'Registration for this webinar has closed.': 'Die Anmeldung zu diesem Webinar ist geschlossen.',
+  'Registration for this webinar has closed.': 'Die Registrierung für dieses Webinar ist geschlossen.',
   'You may not watch this stream.': 'Sie können diese Übertragung nicht ansehen.',
   'They have not been admitted to the meeting.':
     'Diese Person wurde noch nicht in die Besprechung eingelassen.',

@@ -41,7 +41,7 @@ export const es: Refusals = {
   'An access code consists of digits.': 'Un código de acceso solo contiene dígitos.',
   'This access code is already in use.': 'Este código de acceso ya está en uso.',
   'This access code can’t be used any more.': 'Este código de acceso ya no se puede utilizar.',
-  'This passcode can’t be used.': 'Este código no se puede utilizar.',
+  'This passcode can’t be used.': 'Esta contraseña no se puede utilizar.',
   'The music needs a name without special characters.':
     'La música debe tener un nombre sin caracteres especiales.',
   'This file is no MP3 or WAV recording, whatever its name says.':
@@ -74,7 +74,7 @@ export const es: Refusals = {
   'The PIN must have between 3 and 19 digits.': 'El PIN debe tener entre 3 y 19 dígitos.',
   'The access code must have between 3 and 19 digits.':
     'El código de acceso debe tener entre 3 y 19 dígitos.',
-  'The passcode can have up to 32 digits.': 'El código de acceso compartido puede tener hasta 32 dígitos.',
+  'The passcode can have up to 32 digits.': 'La contraseña de la reunión puede tener hasta 32 dígitos.',
   'There is no such time zone.': 'Esta zona horaria no existe.',
   'There is no such playlist.': 'Esta lista de reproducción no existe.',
   'There is room for {most} pieces of your own.': 'Hay sitio para {most} piezas de música propias.',
@@ -87,8 +87,8 @@ export const es: Refusals = {
   'There is no meeting with this access code.': 'No hay ninguna reunión con este código de acceso.',
   'There is no such meeting.': 'Esta reunión no existe.',
   'You have no such meeting.': 'Esta reunión no es suya.',
-  'This meeting asks for a passcode.': 'Esta reunión requiere un código adicional.',
-  'This passcode is not correct.': 'Este código adicional no es correcto.',
+  'This meeting asks for a passcode.': 'Esta reunión requiere una contraseña.',
+  'This passcode is not correct.': 'La contraseña de la reunión no es correcta.',
   'This meeting is over.': 'Esta reunión ha terminado.',
   'This meeting is over, or you are not invited any more.':
     'Esta reunión ha terminado o usted ya no está invitado.',
@@ -123,7 +123,7 @@ export const es: Refusals = {
   'Breakout rooms are open.': 'Hay salas de grupo abiertas.',
   'A one-on-one meeting is open.': 'Hay una reunión individual en curso.',
   'Please answer all questions.': 'Responda a todas las preguntas.',
-  'Registration for this webinar has closed.': 'La inscripción en este seminario web está cerrada.',
+  'Registration for this webinar has closed.': 'El registro en este seminario web está cerrado.',
   'You may not watch this stream.': 'Usted no puede ver esta transmisión.',
   'They have not been admitted to the meeting.': 'Todavía no se ha admitido a esta persona en la reunión.',
   'They have not been admitted.': 'Todavía no se ha admitido a esta persona.',

@@ -43,7 +43,7 @@ export const fr: Refusals = {
   'An access code consists of digits.': "Un code d'accès ne contient que des chiffres.",
   'This access code is already in use.': "Ce code d'accès est déjà utilisé.",
   'This access code can’t be used any more.': "Ce code d'accès ne peut plus être utilisé.",
-  'This passcode can’t be used.': "Ce code d'accès ne peut pas être utilisé.",
+  'This passcode can’t be used.': 'Ce mot de passe ne peut pas être utilisé.',
   'The music needs a name without special characters.':
     'La musique doit porter un nom sans caractères spéciaux.',
   'This file is no MP3 or WAV recording, whatever its name says.':
@@ -75,7 +75,8 @@ export const fr: Refusals = {
   'The address of the website is invalid.': "L'adresse du site web n'est pas valide.",
   'The PIN must have between 3 and 19 digits.': 'Le code PIN doit comporter de 3 à 19 chiffres.',
   'The access code must have between 3 and 19 digits.': "Le code d'accès doit comporter de 3 à 19 chiffres.",
-  'The passcode can have up to 32 digits.': "Le code d'accès partagé peut comporter jusqu'à 32 chiffres.",
+  'The passcode can have up to 32 digits.':
+    "Le mot de passe de la réunion peut comporter jusqu'à 32 chiffres.",
   'There is no such time zone.': "Ce fuseau horaire n'existe pas.",
   'There is no such playlist.': "Cette playlist n'existe pas.",
   'There is room for {most} pieces of your own.': 'Il y a de la place pour {most} morceaux personnels.',
@@ -88,8 +89,8 @@ export const fr: Refusals = {
   'There is no meeting with this access code.': "Aucune réunion n'a ce code d'accès.",
   'There is no such meeting.': "Cette réunion n'existe pas.",
   'You have no such meeting.': "Cette réunion n'est pas l'une des vôtres.",
-  'This meeting asks for a passcode.': "Cette réunion demande un code d'accès.",
-  'This passcode is not correct.': "Ce code d'accès est incorrect.",
+  'This meeting asks for a passcode.': 'Cette réunion demande un mot de passe.',
+  'This passcode is not correct.': 'Le mot de passe de la réunion est incorrect.',
   'This meeting is over.': 'Cette réunion est terminée.',
   'This meeting is over, or you are not invited any more.':
     "Cette réunion est terminée, ou vous n'y êtes plus invité.",

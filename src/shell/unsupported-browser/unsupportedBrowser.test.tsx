@@ -20,10 +20,10 @@ afterEach(cleanup);
 it.each([
   ['an old Chrome', OLD_CHROME, {}, ['Your browser is outdated', '(v80)', STREAM]],
   ['Firefox with an app', FIREFOX, { app: true }, ['Join your meeting', '123 456', 'Download app', STREAM]],
-  ['Firefox without one', FIREFOX, {}, ['Join your call', 'Chrome, Edge, Firefox or Safari', STREAM]],
-  ['Firefox after the stream', FIREFOX, { isOver: true }, ['Join your call']],
-  ['a session of another page', FIREFOX, { app: true, sso: true }, ['Join your call']],
-  ['after a failure', FIREFOX, { app: true, failed: true }, ['Join your call']],
+  ['Firefox without one', FIREFOX, {}, ['Join your meeting', 'Chrome, Edge, Firefox or Safari', STREAM]],
+  ['Firefox after the stream', FIREFOX, { isOver: true }, ['Join your meeting']],
+  ['a session of another page', FIREFOX, { app: true, sso: true }, ['Join your meeting']],
+  ['after a failure', FIREFOX, { app: true, failed: true }, ['Join your meeting']],
   [
     'Chrome on an iPhone',
     IPHONE_CHROME,

@@ -8,6 +8,7 @@ type Props = { settings: Daily; onChange: (daily: Daily) => void };
 /** Meetings every few days, or on working days. */
 export function DailyEditor({ settings, onChange }: Props) {
   const say = useMessage();
+  const days = Number(settings.every) || 0;
   const choice = (mode: Daily['mode']) => ({
     name: 'daily_mode',
     checked: settings.mode === mode,
@@ -17,7 +18,7 @@ export function DailyEditor({ settings, onChange }: Props) {
     <fieldset className="stack stack--tight" aria-label={say('schedule.recurring.daily')}>
       <div className="line">
         <Radio {...choice('n_days')}>
-          <Text id="schedule.recurring.daily.every" />
+          <Text id="schedule.recurring.daily.every" values={{ count: days }} />
         </Radio>
         <input
           id="every"
@@ -28,7 +29,7 @@ export function DailyEditor({ settings, onChange }: Props) {
           onFocus={() => onChange({ ...settings, mode: 'n_days' })}
           onChange={({ target }) => onChange({ mode: 'n_days', every: target.value.trim() })}
         />
-        <Text id="schedule.recurring.daily.days" values={{ days: Number(settings.every) || 0 }} />
+        <Text id="schedule.recurring.daily.days" values={{ days }} />
       </div>
       <Radio {...choice('weekday')}>
         <Text id="schedule.recurring.daily.every_weekday" />

@@ -53,7 +53,7 @@ export function MonthlyEditor({ settings, onChange }: Props) {
   const days = WEEKDAYS.map((name, place): Choice => [String(place), say(name)]);
   const months = (field: 'every_n_months' | 'n_months', mode: Monthly['mode']) => (
     <div className="line recurring__months">
-      <Text id="schedule.recurring.monthly.of_every" />
+      <Text id="schedule.recurring.monthly.of_every" values={{ count: Number(settings[field]) }} />
       {select(mode, field, 'schedule.recurring.months.label', numbers(12))}
       <Text id="schedule.recurring.monthly.months" values={{ count: Number(settings[field]) }} />
     </div>

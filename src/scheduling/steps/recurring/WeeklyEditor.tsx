@@ -10,12 +10,13 @@ export function WeeklyEditor({ settings, onChange }: Props) {
   const say = useMessage();
   const { locale } = useIntl();
   const { every, day: days = [] } = settings;
+  const count = Number(every) || 0;
   const flip = (day: string) =>
     onChange({ every, day: days.includes(day) ? days.filter((one) => one !== day) : [...days, day].sort() });
   return (
     <>
       <div className="line">
-        <Text id="schedule.recurring.weekly.every" />
+        <Text id="schedule.recurring.weekly.every" values={{ count }} />
         <input
           id="every"
           className="field__input recurring__count"
@@ -24,7 +25,7 @@ export function WeeklyEditor({ settings, onChange }: Props) {
           value={every}
           onChange={({ target }) => onChange({ ...settings, every: target.value.trim() })}
         />
-        <Text id="schedule.recurring.weekly.weeks_on" values={{ count: Number(every) || 0 }} />
+        <Text id="schedule.recurring.weekly.weeks_on" values={{ count }} />
       </div>
       <fieldset className="week" aria-label={say('schedule.recurring.weekdays')}>
         {weekIn(locale).map((day) => (
