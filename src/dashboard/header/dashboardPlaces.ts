@@ -47,9 +47,13 @@ export function dashboardPlaces(offers: Offers, isMeetingNow = false): readonly 
     : place('tab_conference', Paths.AGENDA, 'video-camera', 'dashboard.navbar.conference', {
         paths: ['/conf/conferences'],
       });
-  const podcasts = isPodcastSite
-    ? place('tab_podcasts', Paths.SHOWS, 'podcast', 'dashboard.navbar.podcasts', shows)
-    : place('tab_shows', Paths.SHOWS, 'list', 'dashboard.navbar.shows', shows);
+  const podcasts = place(
+    isPodcastSite ? 'tab_podcasts' : 'tab_shows',
+    Paths.SHOWS,
+    'podcast',
+    'dashboard.navbar.podcasts',
+    shows,
+  );
   return [
     hasShows ? podcasts : home,
     isPodcastSite && place('tab_studio', Paths.STUDIO, 'video-camera', 'dashboard.navbar.studio'),
@@ -59,7 +63,8 @@ export function dashboardPlaces(offers: Offers, isMeetingNow = false): readonly 
         'tab_meetings',
         hasShows && isMeetingNow ? Paths.MEETINGS_UPCOMING : Paths.MEETINGS,
         'calendar',
-        'dashboard.navbar.meetings',
+        // as all hosts know it
+        isVideo ? 'dashboard.navbar.meet' : 'dashboard.navbar.meetings',
         { paths: [Paths.MEETINGS] },
       ),
     hasWebinars &&

@@ -73,13 +73,7 @@ export function EpisodeForm({ episode, meetings = NONE, leftOut = NONE, hasTime 
     >
       {hasTime && (
         <div className="pair">
-          <Field
-            id="date"
-            label={<Text id="episode_form.date.placeholder" />}
-            note={
-              <Text id={startTime > Date.now() ? 'episode_form.date.later' : 'episode_form.date.at_once'} />
-            }
-          >
+          <Field id="date" label={<Text id="episode_form.date.placeholder" />}>
             {(control) => (
               <DateField
                 {...control}
@@ -169,6 +163,20 @@ export function EpisodeForm({ episode, meetings = NONE, leftOut = NONE, hasTime 
           onDrop={(files) => setValues((last) => ({ ...last, filesToAdd: [...last.filesToAdd, ...files] }))}
         />
       </section>
+      {hasTime && (
+        <p className="quiet">
+          <Text
+            id={startTime > Date.now() ? 'episode_form.date.later' : 'episode_form.date.at_once'}
+            values={{
+              date: (
+                <b className="strong">
+                  {getTime(startTime, { timeZone: false, time: startTime > Date.now() })}
+                </b>
+              ),
+            }}
+          />
+        </p>
+      )}
     </SavingForm>
   );
 }

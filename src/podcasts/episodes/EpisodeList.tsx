@@ -6,6 +6,7 @@ import { Badge } from '@/ui/badge/Badge';
 import { classes } from '@/ui/classes';
 import { FetchFailed } from '@/ui/error/FetchFailed';
 import { Icon } from '@/ui/icon/Icon';
+import { scrollIfNeeded } from '@/ui/layout/scrolling';
 import { Link } from '@/ui/link/Link';
 import { Loading } from '@/ui/loading/Loading';
 import { Text } from '@/ui/text';
@@ -32,6 +33,10 @@ interface ListProps {
   actions?: (episode: Episode) => ReactNode;
   /** What its host can do with it. `changed`: the list is another one now. */
   edit?: (episode: Episode, changed: () => void) => ReactNode;
+  /** Hears which episode is the newest that can be heard. */
+  onNewest?: (episode: Episode | undefined) => void;
+  /** The episode that a button elsewhere asks for: a new record each time. */
+  played?: { readonly id: number } | undefined;
 }
 
 /** What everybody hears: hosts get more of their own shows, which is nothing for their public page. */
@@ -54,6 +59,8 @@ export function EpisodeList({
   pathOf,
   actions,
   edit,
+  onNewest,
+  played,
 }: ListProps) {
   const { phase, again } = useAsked(`${show.id} ${type} ${upcoming}`, () =>
     settle(() =>
@@ -76,6 +83,9 @@ export function EpisodeList({
     const timer = setInterval(() => void again(true), LOOK_MS);
     return () => clearInterval(timer);
   }, [isWaiting, again]);
+  const newest = phase.is === 'ready' ? phase.data.find(isOut) : undefined;
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each look at the list brings new records
+  useEffect(() => onNewest?.(newest), [newest?.id]);
   if (phase.is === 'loading') return <Loading />;
   if (phase.is === 'failed') return <FetchFailed onRetry={() => void again()} />;
   const episodes = edit ? phase.data : phase.data.filter(isOut);
@@ -90,6 +100,7 @@ export function EpisodeList({
             key={episode.id}
             episode={episode}
             to={pathOf?.(episode)}
+            played={episode.id === played?.id ? played : undefined}
             edit={edit?.(episode, () => void again(true))}
           >
             {actions?.(episode)}
@@ -110,18 +121,25 @@ const clockOf = (time: string) => getTime(time, { ...DAY, date: false, year: fal
 type EntryProps = {
   episode: Episode;
   to?: string | undefined;
+  played: object | undefined;
   /** What its host can do with it. */
   edit?: ReactNode;
   children?: ReactNode;
 };
 
 /** One line of a list: when, what, and its sound, which plays below it. */
-function EpisodeEntry({ episode, to, edit, children }: EntryProps) {
+function EpisodeEntry({ episode, to, played, edit, children }: EntryProps) {
   const { subject, agenda, start_time, sounds = [], is_processing, active, episode_type } = episode;
   const [isOpen, setOpen] = useState(false);
+  const entry = useRef<HTMLLIElement>(null);
+  useEffect(() => {
+    if (!played) return;
+    setOpen(true);
+    scrollIfNeeded(entry.current);
+  }, [played]);
   const seconds = sounds.reduce((sum, sound) => sum + (sound.seconds ?? 0), 0);
   return (
-    <li className="episode">
+    <li ref={entry} className="episode">
       <time className="episode__time" dateTime={start_time}>
         {dayOf(start_time)}
       </time>

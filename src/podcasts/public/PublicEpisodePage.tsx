@@ -19,7 +19,8 @@ export function PublicEpisodePage() {
   const episode = phase.is === 'ready' ? phase.data : undefined;
   useLiveStart(episode, again);
   if (phase.is === 'loading') return <Loading />;
-  if (!episode) return <NotThere phase={phase} onRetry={() => void again()} />;
+  if (!episode)
+    return <NotThere phase={phase} heading="show_error_page.no_episode" onRetry={() => void again()} />;
   const { subject, agenda, start_time, show_slug, show_name, show_rating, host_id } = episode;
   return (
     <PublicPage

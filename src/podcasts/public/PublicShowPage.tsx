@@ -39,12 +39,7 @@ function FollowButton({ show }: { show: Show }) {
     return setSaving(false);
   };
   return (
-    <Button
-      size="large"
-      look={follows ? 'tertiary' : 'primary'}
-      disabled={isSaving}
-      onClick={() => void change()}
-    >
+    <Button size="large" look="tertiary" disabled={isSaving} onClick={() => void change()}>
       <Text id={follows ? 'follow_button.unfollow' : 'follow_button.follow'} />
     </Button>
   );
@@ -61,6 +56,8 @@ export const WatchLink = ({ episode }: { episode: Episode }) =>
 /** A show as its listeners see it. */
 export function PublicShowPage() {
   const { slug = '' } = useParams();
+  const [newest, setNewest] = useState<Episode>();
+  const [played, setPlayed] = useState<{ id: number }>();
   const administers = useStore(Account, () => Account.isResellerAdmin());
   const { phase, again } = useAsked(slug, () => read<Show>(`/shows/${encodeURIComponent(slug)}`));
   const show = phase.is === 'ready' ? phase.data : undefined;
@@ -84,6 +81,17 @@ export function PublicShowPage() {
           <p className="lead">{show.description}</p>
           <div className="marquee__do">
             {next && <WatchLink episode={next} />}
+            {newest && (
+              <Button
+                size="large"
+                look={next?.watch_path ? 'tertiary' : 'primary'}
+                onClick={() => setPlayed({ id: newest.id })}
+              >
+                <Icon name="play" />
+                <Text id="recordings.play" />
+                <span className="unseen">: {newest.subject}</span>
+              </Button>
+            )}
             <FollowButton show={show} />
             <ShowShareButton size="large" show={show} />
             {administers && (
@@ -107,6 +115,8 @@ export function PublicShowPage() {
       <EpisodeList
         show={show}
         type="podcast"
+        onNewest={setNewest}
+        played={played}
         pathOf={({ id }) => episodePath(id)}
         empty={<p className="quiet">{<Text id="show_page.no_episodes" />}</p>}
       />

@@ -48,7 +48,11 @@ function Sign({ provider }: { provider: Provider }) {
 export function ShowPublishPage({ show }: { show: Show }) {
   const say = useMessage();
   const listed = PodcastProviders.filter((provider) => listingOf(show, provider) !== '').length;
-  const hasDetails = Boolean(show.description && show.image && show.show_category_relationships.length);
+  const missing = [
+    !show.description && say('show_form.description'),
+    !show.image && say('show_publish.edit.cover'),
+    show.show_category_relationships.length === 0 && say('show_form.category'),
+  ].filter(Boolean);
   return (
     <Page kind="wide">
       <ShowBreadcrumb show={show} />
@@ -70,7 +74,9 @@ export function ShowPublishPage({ show }: { show: Show }) {
         <ShowShareButton show={show} />
       </PageHead>
       <ul className="ready">
-        <Step name="edit" isDone={hasDetails} to={editPath(show.slug)} />
+        <Step name="edit" isDone={missing.length === 0} to={editPath(show.slug)}>
+          <Text id="show_publish.edit.missing" /> <strong>{missing.join(', ')}</strong>
+        </Step>
         <Step
           name="upload"
           isDone={show.podcast_episode_count > 0}
@@ -123,8 +129,16 @@ const STEPS = {
   },
 } as const;
 
+type StepProps = {
+  name: keyof typeof STEPS;
+  isDone: boolean;
+  to: string;
+  /** What is left to do. */
+  children?: ReactNode;
+};
+
 /** What a directory asks of a podcast before it lists it. */
-const Step = ({ name, isDone, to }: { name: keyof typeof STEPS; isDone: boolean; to: string }) => (
+const Step = ({ name, isDone, to, children }: StepProps) => (
   <li>
     <Icon name={isDone ? 'check' : 'minus'} size="small" />
     <div>
@@ -133,7 +147,7 @@ const Step = ({ name, isDone, to }: { name: keyof typeof STEPS; isDone: boolean;
       </h2>
       {!isDone && (
         <p className="small quiet">
-          <Text id={STEPS[name].description} />
+          <Text id={STEPS[name].description} /> {children}
         </p>
       )}
     </div>
