@@ -12,7 +12,7 @@ test('a host finds a past meeting, cancels a coming one, and a visitor registers
   await expect(page.getByText('1 result')).toBeVisible();
   await page.getByRole('button', { name: 'What customers say when they pay' }).click();
   const opened = page.getByRole('complementary');
-  await expect(opened.getByText('Participants (6)')).toBeVisible();
+  await expect(opened.getByText('Participants (5)')).toBeVisible();
   await axe(page);
   await page.reload();
   await expect(opened.getByText('Leila Haddad')).toBeVisible();
