@@ -95,30 +95,23 @@ function SendButtons() {
       ConferenceCall.get('id'),
       isAllowed,
     );
-  return (
-    <>
+  const places = [
+    ['primary', true],
+    ['waiting', false],
+  ] as const;
+  return places.map(([place, isAllowed]) => {
+    const words = `breakout_banner.send_others_to_${place}` as const;
+    return (
       <NoticeAction
-        id="breakout-banner__send-others-primary-btn"
-        title={say('breakout_banner.send_others_to_primary')}
-        onClick={send(true)}
+        key={place}
+        id={`breakout-banner__send-others-${place}-btn`}
+        title={say(words)}
+        onClick={send(isAllowed)}
       >
-        <Fitting
-          id="breakout_banner.send_others_to_primary"
-          short="breakout_banner.send_others_to_primary_mobile"
-        />
+        <Fitting id={words} short={`${words}_mobile`} />
       </NoticeAction>
-      <NoticeAction
-        id="breakout-banner__send-others-waiting-btn"
-        title={say('breakout_banner.send_others_to_waiting')}
-        onClick={send(false)}
-      >
-        <Fitting
-          id="breakout_banner.send_others_to_waiting"
-          short="breakout_banner.send_others_to_waiting_mobile"
-        />
-      </NoticeAction>
-    </>
-  );
+    );
+  });
 }
 
 function readPlace() {

@@ -1,5 +1,5 @@
 import { Refusal } from '../../../../ground/Refusal';
-import { readOutside } from '../../../../ground/readOutside';
+import { type Bounds, readOutside } from '../../../../ground/readOutside';
 import type { Service } from '../../../../ground/service';
 import { FairLine } from '../../../../ground/workshop/FairLine';
 import { checkRoom } from '../../../files/storage/room';
@@ -42,12 +42,15 @@ export function feedImporter(service: Service, tell: (showId: number) => void) {
   const runningOf = (account_id: number) =>
     tables.feedImports.find({ account_id }).find(({ id }) => isImporting(service, id));
 
-  async function readShow(account: Account, url: string): Promise<FeedShow> {
+  async function readWhole(address: string, bounds: Bounds): Promise<Buffer> {
     const chunks: Buffer[] = [];
-    for await (const chunk of readOutside(url, { ...FEED, signal: end.signal })) chunks.push(chunk);
-    const feed = await readFeed(shareOf(account.id), 'readFeed', Buffer.concat(chunks), url).catch(
-      () => undefined,
-    );
+    for await (const chunk of readOutside(address, { ...bounds, signal: end.signal })) chunks.push(chunk);
+    return Buffer.concat(chunks);
+  }
+
+  async function readShow(account: Account, url: string): Promise<FeedShow> {
+    const bytes = await readWhole(url, FEED);
+    const feed = await readFeed(shareOf(account.id), 'readFeed', bytes, url).catch(() => undefined);
     if (!feed?.name) throw new Refusal(422, 'This address does not lead to the feed of a podcast.');
     if (feed.episodes.length === 0) throw new Refusal(422, 'This feed has no episodes with sound.');
     return feed;
@@ -79,9 +82,8 @@ export function feedImporter(service: Service, tell: (showId: number) => void) {
   }
 
   async function fetchCover(account: Account, { show_id, address }: FeedPart): Promise<void> {
-    const chunks: Buffer[] = [];
-    for await (const chunk of readOutside(address, { ...COVER, signal: end.signal })) chunks.push(chunk);
-    const picture = await keepPicture(service, shareOf(account.id), Buffer.concat(chunks), {
+    const bytes = await readWhole(address, COVER);
+    const picture = await keepPicture(service, shareOf(account.id), bytes, {
       longest: LONGEST_COVER,
     });
     if (!picture) throw new Refusal(422, 'This type of file is not supported');
