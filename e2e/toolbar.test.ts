@@ -57,8 +57,8 @@ test('a host decides who is seen and heard, closes the door, and ends the meetin
 
   await use(host, 'More');
   await host.getByRole('menuitem', { name: 'Moderator controls' }).click();
-  await host.getByLabel(/^Moderators Participants/).click();
-  await expect(host.getByLabel(/^Moderators Participants/)).toBeChecked();
+  await host.getByRole('radio', { name: /^Moderators(?!,)/ }).click();
+  await expect(host.getByRole('radio', { name: /^Moderators(?!,)/ })).toBeChecked();
   for (const said of ['You have stopped sharing.', 'Your camera is off.', 'You are muted.'])
     await expect(voice(guest)).toContainText(said);
   await showControls(guest);
@@ -74,7 +74,7 @@ test('a host decides who is seen and heard, closes the door, and ends the meetin
   await guest.keyboard.press('Alt+v');
   await guest.keyboard.press('Alt+a');
 
-  await host.getByLabel(/^Everyone Participants/).click();
+  await host.getByRole('radio', { name: /^Everyone/ }).click();
   await host.getByRole('button', { name: 'Lock', exact: true }).click();
   await expect(host.getByText('Meeting locked')).toBeVisible();
   await axe(host);

@@ -4,7 +4,7 @@ import type { MessageId } from '@/locales';
 import { changeMode } from '@/meeting/commands';
 import { ConferenceCall } from '@/meeting/state';
 import { Radio } from '@/ui/form/Radio';
-import { Text, useMessage } from '@/ui/text';
+import { Text } from '@/ui/text';
 
 const modes: readonly { mode: ConferenceMode; name: MessageId; about: MessageId }[] = [
   {
@@ -31,10 +31,12 @@ const modes: readonly { mode: ConferenceMode; name: MessageId; about: MessageId 
 
 /** Who may speak. What is marked is what the service says, not what was pressed. */
 export function MuteModePanel() {
-  const say = useMessage();
   const current = useStore(ConferenceCall, ConferenceCall.getMuteMode);
   return (
-    <fieldset className="stack" aria-label={say('settings.moderator_controls.conference_mode.title')}>
+    <fieldset className="stack">
+      <legend className="field__label">
+        <Text id="settings.moderator_controls.conference_mode.title" />
+      </legend>
       {modes.map(({ mode, name, about }) => (
         <Radio
           key={mode}
