@@ -46,15 +46,24 @@ export const findContact = (service: Service, accountId: number | null, contact:
     : (findColleague(service, accountId, contact) ??
       [...contactBooks.of(service)].map((find) => find(accountId, contact)).find((found) => found));
 
-/** Puts somebody on the meeting's list; whoever is there already stays who they are. */
+/**
+ * Puts somebody on the meeting's list; whoever is there already stays who they are. A seat in a webinar's audience is
+ * nobody's proof: whoever has it may have typed the address of somebody else.
+ */
 export function invite({ newId }: Pick<Service, 'newId'>, meeting: Meeting, invited: Invited): Participant {
   const { name, email = null, account_id = null, person_id } = invited;
   const held = meeting.participants.find(
     (one) =>
       (account_id !== null && one.account_id === account_id) ||
-      (email !== null && one.email?.toLowerCase() === email.toLowerCase()),
+      (email !== null &&
+        one.webinar_registration === undefined &&
+        one.email?.toLowerCase() === email.toLowerCase()),
   );
-  if (held) return held;
+  if (held) {
+    // who came by the code alone is asked in from now on
+    held.rsvp ??= 'invited';
+    return held;
+  }
   const needsPasscode = meeting.additional_security_type === AdditionalSecurityType.UNIQUE_PASSCODES;
   const participant = newParticipant({
     id: newId(),

@@ -4,6 +4,7 @@ import { DEFAULT_RECURRING_SETTINGS } from '../../../../src/scheduling/recurrenc
 import { startTestService, Visitor } from '../../../testing';
 import { admit } from '../../calls/meetings/commands';
 import { invite, mailInvitation } from '../../calls/meetings/invite';
+import { newParticipant } from '../../calls/meetings/Participant';
 
 let service: Awaited<ReturnType<typeof startTestService>>;
 beforeAll(async () => {
@@ -104,9 +105,23 @@ test('who was invited onto the stage comes in by their mail, and whoever has not
   expect(await open(await Visitor.open(service), byMail)).toBe(ADMITTED);
   expect(await open(await Visitor.open(service))).toBe(WAITING);
   expect(await open(hanna)).toBeNull();
-  // an invitation that was taken back opens nothing
+  // an invitation that was taken back opens nothing, until they are asked again
   panelist.rsvp = null;
   expect(await open(await Visitor.open(service), byMail)).toBe(WAITING);
+  expect(invite(service, webinar, { name: 'Ada Moreau', email: 'ada@x.example' })).toBe(panelist);
+  expect(await open(await Visitor.open(service), byMail)).toBe(ADMITTED);
+
+  // Anybody can register with somebody's address: the seat is not the one who is asked onto the stage.
+  const seat = newParticipant({
+    id: service.newId(),
+    person_id: service.newId(),
+    name: 'Somebody',
+    email: 'bea@x.example',
+    webinar_registration: { 3: 'bea@x.example' },
+  });
+  webinar.participants.push(seat);
+  expect(invite(service, webinar, { name: 'Bea', email: 'bea@x.example' })).toMatchObject({ rsvp: 'invited' });
+  expect(seat.rsvp).toBeNull();
 });
 
 test('visitors keep their seats when a series of webinars is planned anew, and hear of it', async () => {
