@@ -297,7 +297,9 @@ export class Files {
       checkDisk(this.folder, end - from);
       for (const check of this.checks) check(key, total);
       if (total === 0) throw new Refusal(409, 'The file is empty.');
-      const isNext = from <= (statSync(part, { throwIfNoEntry: false })?.size ?? 0);
+      const held = statSync(part, { throwIfNoEntry: false })?.size ?? 0;
+      // what is there already counts: a small end would bring in a large file as a small one
+      const isNext = from === 0 || (from <= held && held <= total);
       if (!isNext || end <= from || end > total) throw new Refusal(409, 'This piece does not fit the file.');
       const to = createWriteStream(part, from ? { flags: 'r+', start: from } : {});
       const length = await take(body, to, end - from);

@@ -321,6 +321,17 @@ test('a large file comes in pieces, and a piece that broke off comes again', asy
   expect(await (await fetch(service.url + read)).text()).toBe('01234567');
 });
 
+test('a file is no larger than its last piece says', async () => {
+  const anna = await Visitor.open(service);
+  const { upload } = (await anna.post('/notes/file')).body;
+  const put = async (body: string, range: string) => {
+    const headers = { 'content-range': `bytes ${range}` };
+    return (await fetch(service.url + upload, { method: 'PUT', body, headers })).status;
+  };
+  expect([await put('01234567', '0-7/9'), await put('1', '1-1/2')]).toEqual([204, 409]);
+  expect(await put('8', '8-8/9')).toBe(204);
+});
+
 test('on a full disk nothing is promised that a crash would take back, and people can still come in', async () => {
   const anna = await Visitor.open(service);
   const free = vi.spyOn(disk, 'free').mockReturnValue(1_000_000);
