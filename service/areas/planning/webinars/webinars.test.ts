@@ -120,7 +120,9 @@ test('who was invited onto the stage comes in by their mail, and whoever has not
     webinar_registration: { 3: 'bea@x.example' },
   });
   webinar.participants.push(seat);
-  expect(invite(service, webinar, { name: 'Bea', email: 'bea@x.example' })).toMatchObject({ rsvp: 'invited' });
+  expect(invite(service, webinar, { name: 'Bea', email: 'bea@x.example' })).toMatchObject({
+    rsvp: 'invited',
+  });
   expect(seat.rsvp).toBeNull();
 });
 
