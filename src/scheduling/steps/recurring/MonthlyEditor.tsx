@@ -51,11 +51,17 @@ export function MonthlyEditor({ settings, onChange }: Props) {
     onChange: () => onChange({ ...settings, mode }),
   });
   const days = WEEKDAYS.map((name, place): Choice => [String(place), say(name)]);
+  const periods = numbers(12).map(
+    ([value], before): Choice => [
+      value,
+      before
+        ? say('schedule.recurring.every_n_months', { count: before + 1 })
+        : say('schedule.recurring.monthly'),
+    ],
+  );
   const months = (field: 'every_n_months' | 'n_months', mode: Monthly['mode']) => (
     <div className="line recurring__months">
-      <Text id="schedule.recurring.monthly.of_every" values={{ count: Number(settings[field]) }} />
-      {select(mode, field, 'schedule.recurring.months.label', numbers(12))}
-      <Text id="schedule.recurring.monthly.months" values={{ count: Number(settings[field]) }} />
+      {select(mode, field, 'schedule.recurring.months.label', periods)}
     </div>
   );
   return (
