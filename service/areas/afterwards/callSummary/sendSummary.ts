@@ -5,6 +5,7 @@ import { wordsFor } from '../../../mails';
 import type { Meeting } from '../../calls/meetings/Meeting';
 import { attended } from '../../calls/meetings/PastMeeting';
 import type { Account } from '../../people/accounts/Account';
+import { getsMail } from '../../people/accounts/mailShare';
 import { findAccount } from '../../people/accounts/rights';
 import { linkTo } from '../../people/site/addresses';
 import { recordingsOf } from '../recordings/recordings';
@@ -33,6 +34,7 @@ export function sendSummary(service: Service, meeting: Meeting): void {
   const isRecorded = recordingsOf(service.tables, meeting.id).length > 0;
   const list = people.map(({ name }) => `- ${plainLine(name)}`).join('\n');
   for (const reader of readersOf(service, organizer)) {
+    if (!getsMail(service, reader)) continue;
     const words = wordsFor(service, reader);
     const host = reader === organizer ? undefined : organizer.person.name;
     service.mailbox.send({

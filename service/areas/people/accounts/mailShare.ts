@@ -11,8 +11,8 @@ const DAY = 24 * 3600;
 const SHARES = {
   /** To people who haven't asked for it. */
   invitations: { most: 1000, first: 20 },
-  /** To those who were invited already. */
-  changes: { most: 5000, first: 100 },
+  /** To those who were invited already, or have registered for a webinar: anybody can do that in their name. */
+  changes: { most: 20_000, first: 100 },
 } as const;
 
 const tooMany = (most: number) => new Refusal(403, `You can invite up to ${most} people a day.`);
@@ -20,6 +20,19 @@ const tooMany = (most: number) => new Refusal(403, `You can invite up to ${most}
 /** Whose share a session's mails are taken from: whoever uses the account of somebody else writes on their own. */
 export const writerOf = ({ data }: Pick<Service, 'data'>, { accountId, administrator, token }: Session) =>
   findAccount(data, (administrator ?? token)?.accountId ?? accountId);
+
+const hasMails = (
+  { limits }: Pick<Service, 'limits'>,
+  writer: Account,
+  count: number,
+  kind: keyof typeof SHARES,
+) =>
+  limits.take(
+    `${kind} by account ${writer.id}`,
+    count,
+    SHARES[kind][ownsAddress(writer) ? 'most' : 'first'],
+    DAY,
+  );
 
 /**
  * Takes so many mails from somebody's share, or refuses them all. To be asked before anything is kept. Whoever hasn't
@@ -31,10 +44,9 @@ export function takeMails(
   count: number,
   kind: keyof typeof SHARES = 'invitations',
 ): void {
-  const isKnown = ownsAddress(writer);
-  const most = SHARES[kind][isKnown ? 'most' : 'first'];
-  if (service.limits.take(`${kind} by account ${writer.id}`, count, most, DAY)) return;
-  if (isKnown) throw tooMany(most);
+  if (hasMails(service, writer, count, kind)) return;
+  const { most: mostOfAll, first: most } = SHARES[kind];
+  if (ownsAddress(writer)) throw tooMany(mostOfAll);
   askForProof(service, writer);
   throw new Refusal(
     403,
@@ -47,3 +59,17 @@ export function takeGuestsMails({ limits }: Pick<Service, 'limits'>, ip: string,
   const most = SHARES.invitations.first;
   if (!limits.take(`invitations by guests from ${ip}`, count, most, DAY)) throw tooMany(most);
 }
+
+/** The same for a mail that a stranger asks for, in the name of a host: of whom they learn nothing here. */
+export function takeStrangersMail(service: Service, host: Account): void {
+  if (hasMails(service, host, 1, 'changes')) return;
+  if (!ownsAddress(host)) askForProof(service, host);
+  throw new Refusal(429, 'Too many attempts, please try again later.');
+}
+
+/** How many mails a day go to an address that somebody may have only typed: its owner never asked for them. */
+const TO_ANYBODY = 20;
+
+/** Whether somebody gets one more mail about their own meetings. */
+export const getsMail = ({ limits }: Pick<Service, 'limits'>, reader: Account): boolean =>
+  ownsAddress(reader) || limits.take(`mails to ${reader.person.email.toLowerCase()}`, 1, TO_ANYBODY, DAY);

@@ -13,13 +13,23 @@ const roomOf = (account: Account) => ({
 });
 export type Room = ReturnType<typeof roomOf>;
 
-/** Called after one of these has changed; areas that have given or told them to others add what follows. */
+/**
+ * Called after one of these has changed; areas that have given or told them to others add what follows. One that refuses
+ * the change has done nothing yet.
+ */
 export const roomChanges = new Set<(service: Service, account: Account, before: Room, now: Room) => void>();
 
-/** Runs a change of the account, and has everything follow that depends on its room. */
+/** Runs a change of the account, and has everything follow that depends on its room. Refused, it changes nothing. */
 export function changingRoom(service: Service, account: Account, change: () => void): void {
   const before = roomOf(account);
+  const held = structuredClone(account);
   change();
   const now = roomOf(account);
-  if (!isEqual(before, now)) for (const follow of roomChanges) follow(service, account, before, now);
+  if (isEqual(before, now)) return;
+  try {
+    for (const follow of roomChanges) follow(service, account, before, now);
+  } catch (error) {
+    Object.assign(account, held);
+    throw error;
+  }
 }

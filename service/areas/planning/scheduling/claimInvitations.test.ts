@@ -1,6 +1,7 @@
-import { afterAll, beforeAll, expect, test } from 'vitest';
+import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { DEFAULT_RECURRING_SETTINGS as once } from '../../../../src/scheduling/recurrence/RecurringSettings';
 import { startTestService, Visitor } from '../../../testing';
+import { sendSummary } from '../../afterwards/callSummary/sendSummary';
 
 let service: Awaited<ReturnType<typeof startTestService>>;
 beforeAll(async () => {
@@ -132,4 +133,33 @@ test('whoever could be anybody writes to few people, and to many once a mail has
   await click(visitor, linkTo(email, /http\S+/));
   const answers = [await invite(400), await invite(400), await invite(400)];
   expect(answers.map(({ error = '' }) => error)).toEqual(['', '', 'You can invite up to 1000 people a day.']);
+});
+
+test('nor do they write more by changing what they have planned, or to whose address they have typed', async () => {
+  const email = 'victim@elsewhere.example';
+  const { visitor, answer } = await signUp('Your Bank', email);
+  const account = service.data.accounts.find(({ id }) => id === answer.body.id)!;
+  const contacts = Array.from({ length: 10 }, (_, place) =>
+    service.tables.contacts.put({
+      id: service.newId(),
+      account_id: account.id,
+      name: `Guest ${place}`,
+      email: `told${place}@people.example`,
+      mobile_phone: null,
+    }),
+  ).map(({ id }) => id);
+  const { id } = await plan(visitor, 'Your card is blocked', once, ...contacts);
+  const planned = service.data.meetings.find((one) => one.id === id)!;
+  const lock = async (conference_security_code: string) =>
+    (await visitor.put('/accounts', { additional_security_type: 1, conference_security_code })).status;
+  const answers = [];
+  for (let count = 0; count < 12; count++) answers.push(await lock(String(1000 + count)));
+  expect(answers).toEqual([...Array(10).fill(200), 403, 403]);
+  // what was refused hasn't happened
+  expect(account.conference_security_code).toBe('1009');
+
+  const send = vi.spyOn(service.mailbox, 'send');
+  const came = planned.participants.map((one) => ({ ...one, last_viewed_call: 1 }));
+  for (let count = 0; count < 30; count++) sendSummary(service, { ...planned, participants: came });
+  expect(send.mock.calls.filter(([{ to }]) => to === email)).toHaveLength(20);
 });

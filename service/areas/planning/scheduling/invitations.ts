@@ -8,6 +8,7 @@ import { languageOf, wordsFor } from '../../../mails';
 import { invitedAddress } from '../../calls/meetings/keys';
 import { isOver, type Meeting } from '../../calls/meetings/Meeting';
 import { placeOf } from '../../people/accounts/DialInNumber';
+import { getsMail } from '../../people/accounts/mailShare';
 import { mailedLink } from '../../people/accounts/provedAddress';
 import { findAccount } from '../../people/accounts/rights';
 import { letterOf } from '../../people/organizations/letterOf';
@@ -209,7 +210,8 @@ export function sendReminders(service: Service, now = Date.now()): void {
         account?.conference_call_settings.disabled_email_types?.[EmailKind.REMINDERS] ?? false;
       // A host who prepares a webinar is there long before.
       const isExpected = !one.viewing_call && (one.rsvp || (one.webinar_registration && !one.blocked));
-      if (isExpected && one.rsvp !== 'not_attending' && !isUnwanted)
+      if (!isExpected || one.rsvp === 'not_attending' || isUnwanted) continue;
+      if (!account || getsMail(service, account))
         mailEvent(service, eventOf({ ...meeting, plan }), one, 'reminder');
     }
   }

@@ -1,13 +1,15 @@
+import { sumBy } from 'es-toolkit';
 import { AdditionalSecurityType } from '../../../../src/core/constants/meetings';
 import { touch } from '../../../ground/Memory';
 import type { Service } from '../../../ground/service';
 import { isOver, type Meeting } from '../../calls/meetings/Meeting';
 import type { Account } from '../../people/accounts/Account';
+import { takeMails } from '../../people/accounts/mailShare';
 import type { Room } from '../../people/accounts/roomChanges';
 import { invitedApart } from './guests';
 import { eventOf, eventOfSeries, mailEvent } from './invitations';
 import { isPlanned, type PlannedMeeting } from './isPlanned';
-import { type Planned, seriesOf } from './Series';
+import { type Planned, type Series, seriesOf } from './Series';
 
 /**
  * What is planned in somebody's own room moves along with its access code and passcode: a passcode that got into wrong
@@ -20,9 +22,6 @@ export function followRoom(service: Service, account: Account, before: Room, now
       isPlanned(meeting) && meeting.organizer_id === account.id && !meeting.started_at && !isOver(meeting),
   );
   const all = data.series.filter(({ organizer_id }) => organizer_id === account.id);
-  for (const planned of [...meetings.map(touch), ...all.map((series) => touch(series).meeting)])
-    Object.assign(planned, receptionOf(planned, before, now));
-
   const { NONE, SHARED_PASSCODE, UNIQUE_PASSCODES } = AdditionalSecurityType;
   const isLocked = now.additional_security_type === SHARED_PASSCODE;
   // Passcodes for each guest are for meetings with a code of their own: until then these keep the one that they have.
@@ -30,7 +29,19 @@ export function followRoom(service: Service, account: Account, before: Room, now
     now.additional_security_type !== UNIQUE_PASSCODES &&
     (now.conference_security_code !== before.conference_security_code ||
       now.additional_security_type !== before.additional_security_type);
-  if (!hasOtherLock && now.conference_code === before.conference_code) return;
+  const hasOtherEntrance = hasOtherLock || now.conference_code !== before.conference_code;
+  const moving = hasOtherEntrance ? meetings.filter(({ plan }) => plan.own_room) : [];
+  // A series whose meetings are all over is no news any more.
+  const isNews = ({ id }: Series) => moving.some(({ series_id }) => series_id === id);
+  // The others have heard of the whole series.
+  const guestsOf = (meeting: PlannedMeeting) => invitedApart(meeting, seriesOf(data, meeting)?.guests ?? []);
+  const mails = sumBy(all.filter(isNews), ({ guests }) => guests.length);
+  takeMails(service, account, mails + sumBy(moving, (one) => guestsOf(one).length), 'changes');
+
+  for (const planned of [...meetings.map(touch), ...all.map((series) => touch(series).meeting)])
+    Object.assign(planned, receptionOf(planned, before, now));
+
+  if (!hasOtherEntrance) return;
   const entrance = {
     access_code: now.conference_code,
     ...(hasOtherLock && {
@@ -42,19 +53,15 @@ export function followRoom(service: Service, account: Account, before: Room, now
     Object.assign(planned, entrance);
     planned.plan.sequence += 1;
   };
-  const moving = meetings.filter(({ plan }) => plan.own_room);
   for (const series of all.filter(({ meeting }) => meeting.plan.own_room)) {
     move(series.meeting);
-    // A series whose meetings are all over is no news any more.
-    if (!moving.some(({ series_id }) => series_id === series.id)) continue;
+    if (!isNews(series)) continue;
     const event = eventOfSeries(data, series);
     for (const guest of series.guests) mailEvent(service, event, guest, 'change');
   }
   for (const meeting of moving) {
     move(touch(meeting));
-    // The others have heard of the whole series.
-    const guests = seriesOf(data, meeting)?.guests ?? [];
-    for (const one of invitedApart(meeting, guests)) mailEvent(service, eventOf(meeting), one, 'change');
+    for (const one of guestsOf(meeting)) mailEvent(service, eventOf(meeting), one, 'change');
   }
 }
 

@@ -1,5 +1,5 @@
 import { type CalendarDate, fromAbsolute, parseDate, toCalendarDate, toZoned } from '@internationalized/date';
-import { difference, isEqual, omit, pick, pickBy } from 'es-toolkit';
+import { difference, isEqual, omit, pick, pickBy, sumBy } from 'es-toolkit';
 import { FeatureType } from '../../../../src/core/constants/featureTypes';
 import type { RsvpStatus } from '../../../../src/core/constants/meetings';
 import { touch } from '../../../ground/Memory';
@@ -53,6 +53,8 @@ const mailAll = (service: Service, event: Event, to: readonly Mailed[], occasion
 type Mailed = Parameters<typeof mailEvent>[2];
 const mailVisitors = (service: Service, meeting: PlannedMeeting, occasion: Occasion) =>
   mailAll(service, eventOf(meeting), meeting.participants.filter(isRegistered), occasion);
+
+const visitorsOf = ({ participants }: Meeting) => participants.filter(isRegistered).length;
 
 const MINUTE_MS = 60_000;
 const hasPassed = (start: number) => start < Date.now() - MINUTE_MS;
@@ -124,11 +126,16 @@ function correctAddresses<One extends Held>(held: readonly One[], wanted: readon
 }
 
 /** Takes the mails that a change means from the share of whoever makes it, before anything is different. */
-function takeMailsFor(service: Service, writer: Account, change: Change, wanted: readonly Guest[]): void {
-  const { added, kept, tellsAll } = change;
+function takeMailsFor(
+  service: Service,
+  writer: Account,
+  { added, kept, tellsAll }: Change,
+  wanted: readonly Guest[],
+  visitors: number,
+): void {
   const corrected = kept.filter((one) => correctedIn(wanted, one));
   takeMails(service, writer, added.length + corrected.length);
-  if (tellsAll) takeMails(service, writer, kept.length, 'changes');
+  takeMails(service, writer, visitors + (tellsAll ? kept.length : 0), 'changes');
 }
 
 function mailChange(
@@ -186,7 +193,7 @@ export function changePlanned(
   const isAtOtherTime = Math.abs(Date.parse(meeting.start_time) - start) >= MINUTE_MS;
   change.tellsAll ||= isAtOtherTime;
   const minutes = minutesOf(request);
-  takeMailsFor(service, writer, change, guests);
+  takeMailsFor(service, writer, change, guests, isAnother(request) ? visitorsOf(meeting) : 0);
   if (isAtOtherTime) askAnew(held);
   Object.assign(touch(meeting), planned, {
     start_time: request.conference.start_time,
@@ -308,7 +315,7 @@ export function changeSeries(
   const change = changeOf(held, wanted, request);
   const hasMoved = hasOtherClock || !isEqual(timesOf(pattern), timesOf(series));
   change.tellsAll ||= hasMoved;
-  takeMailsFor(service, writer, change, wanted);
+  takeMailsFor(service, writer, change, wanted, isSame ? 0 : sumBy(waiting, visitorsOf));
   if (hasMoved) askAnew(held);
   const roles = new Map(wanted.map(({ contact_id, role }) => [contact_id, role]));
   const kept = held.filter((one) => !change.removed.includes(one));

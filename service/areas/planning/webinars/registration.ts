@@ -7,6 +7,7 @@ import { languageOf, wordsFor } from '../../../mails';
 import { meetingById } from '../../calls/meetings/findMeeting';
 import { isOver, type Meeting } from '../../calls/meetings/Meeting';
 import { newParticipant, type Participant } from '../../calls/meetings/Participant';
+import { takeStrangersMail } from '../../people/accounts/mailShare';
 import { pictureAddress } from '../../people/accounts/pictures';
 import { findAccount } from '../../people/accounts/rights';
 import { letterOf } from '../../people/organizations/letterOf';
@@ -92,6 +93,8 @@ export function register(
 
   // Anybody can type the address of somebody else.
   if (email) service.limits.count(`seats mailed to ${email.data.toLowerCase()}`, 20, 3600);
+  const host = findAccount(service.data, meeting.organizer_id);
+  if (email && host) takeStrangersMail(service, host);
   const name = plainLine([FIRST_NAME, LAST_NAME].flatMap((id) => given.get(id) ?? []).join(' '));
   const isTheirs = ({ email: known, blocked }: Participant) =>
     !blocked && known?.toLowerCase() === email?.data.toLowerCase();
