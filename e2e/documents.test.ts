@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { pdfOf } from '../service/areas/files/documents/pdfOf';
-import { comeIn, ROOM, use } from './room';
+import { comeIn, ROOM, shareScreen, use } from './room';
 import { axe, expect, test } from './test';
 
 const page = (viewer: Page, number: number) =>
@@ -54,4 +54,10 @@ test('somebody presents a document, turns it for all, and whoever comes late see
   await host.locator('#document_controls').getByRole('button', { name: 'Stop' }).click();
   await expect(page(ines, 2)).toBeHidden();
   await expect(page(late, 2)).toBeHidden();
+
+  // of two screens the newer one is shown, and whoever shared the other learns why it is gone
+  await shareScreen(ines);
+  await expect(host.getByText('Ines Duarte is presenting')).toBeVisible();
+  await shareScreen(host);
+  await expect(ines.getByText('Hanna Berg ended your presentation.')).toBeVisible();
 });

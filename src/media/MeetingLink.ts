@@ -115,6 +115,8 @@ export interface MeetingSide {
     /** One presentation at a time: ends a shared document and the shared whiteboard. */
     stopPresentations(): void;
     presentDocument(driveFileId: number): void;
+    /** Somebody else shows something now, and what the viewer shared has ended. */
+    shareReplaced(participantId: number): void;
     setMediaFileBanner(shown: boolean): void;
     isTranscribing(): boolean;
     getTranscriberLanguage(): string | undefined;

@@ -34,6 +34,8 @@ export function takeStage(show: () => void): void {
   const presenter = ParticipantStore.get(Presentations.getPresenterId('document'));
   if (presenter && !endsDocument()) {
     const name = PhoneNumberDisplay.displayCallerIdByRole(presenter, false);
-    ModalActions.show(<EndPresentationModal name={name} onConfirm={show} />);
+    // while they were asked somebody else may have begun, about whom nobody has asked them yet
+    const goOn = () => (Presentations.getPresenterId('document') === presenter.id ? show() : takeStage(show));
+    ModalActions.show(<EndPresentationModal name={name} onConfirm={goOn} />);
   } else show();
 }

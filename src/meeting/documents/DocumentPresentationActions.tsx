@@ -30,10 +30,10 @@ function hearOfEnd(presentation: Pick<DocumentPresentation, 'id'> | undefined): 
   if (presentation) dispatch({ type: 'DOCUMENT_PRESENTATION_STOPPED', presentation });
 }
 
-/** Whoever presented looks at their document, and it is gone: they hear whose doing that was. */
-function tellPresenter(endedBy: number | undefined): void {
+/** Whoever presented looks at what they showed, and it is gone: they hear whose doing that was. */
+export function tellWhoEnded(endedBy: number | undefined): void {
   const other = ParticipantStore.get(endedBy);
-  if (!SharableDocument.isOwn() || !other || other.isCurrent) return;
+  if (!other || other.isCurrent) return;
   const name = PhoneNumberDisplay.displayCallerIdByRole(other, ParticipantStore.isCurrentModerator());
   Toasts.default(<Text id="presenting.ended_by" values={{ name }} />);
 }
@@ -54,7 +54,7 @@ const listeners: { readonly [K in keyof DocumentMessages]: (...message: Document
   presented({ presentation }) {
     if (!presentation) return hearOfEnd(SharableDocument.getCurrentDocument());
     clearTimeout(patience);
-    tellPresenter(presentation.presenter_id);
+    if (SharableDocument.isOwn()) tellWhoEnded(presentation.presenter_id);
     dispatch({ type: 'RECEIVE_DOCUMENT_PRESENTATION', presentation });
   },
   turned({ id, current_page }) {
@@ -69,7 +69,8 @@ const listeners: { readonly [K in keyof DocumentMessages]: (...message: Document
     patience = setTimeout(() => dispatch({ type: 'SHARABLE_DOC_FAILED' }), PATIENCE_MS);
   },
   stopped({ presentation, ended_by }) {
-    if (presentation.id === SharableDocument.getCurrentDocument()?.id) tellPresenter(ended_by);
+    const isShown = presentation.id === SharableDocument.getCurrentDocument()?.id;
+    if (isShown && SharableDocument.isOwn()) tellWhoEnded(ended_by);
     hearOfEnd(presentation);
   },
   refused: () => fail('docshare.error'),

@@ -1,6 +1,6 @@
 import './presentations';
 
-export { DocumentPresentationActions } from './DocumentPresentationActions';
+export { DocumentPresentationActions, tellWhoEnded } from './DocumentPresentationActions';
 export { presentFile } from './presentFile';
 export { presentFiles } from './presentFiles';
 export { SharableDocument } from './SharableDocument';

@@ -1,7 +1,7 @@
 import { Meeting, StatsWorkerClient } from '@/media';
 import { TranscriptionStore } from '@/meeting/captions';
 import { DesktopPickerActions } from '@/meeting/desktop-picker';
-import { DocumentPresentationActions } from '@/meeting/documents';
+import { DocumentPresentationActions, tellWhoEnded } from '@/meeting/documents';
 import {
   ConferenceCall,
   ConferenceCallActions,
@@ -57,6 +57,7 @@ export function connectMedia(): void {
         if (board) WhiteboardActions.setDimensions(board, width, height);
       },
       presentDocument: DocumentPresentationActions.present,
+      shareReplaced: tellWhoEnded,
       isTranscribing: TranscriptionStore.isTranscribing,
       getTranscriberLanguage: TranscriptionStore.getTranscriberLanguage,
       stopPresentations() {

@@ -122,7 +122,9 @@ export function conferenceListeners(owner: VideoConference): Listeners {
     [EndpointMessageTypes.START_MEDIA_BRIDGE]: () => void bridge.createMediaBridge(false),
     // somebody else shares a screen now: one at a time
     [EndpointMessageTypes.FLOOR_STATUS]: ({ participantId }) => {
-      if (isContentChannel && Number(participantId) !== owner.participantId) void api.stopScreenSharing();
+      if (!isContentChannel || Number(participantId) === owner.participantId) return;
+      void api.stopScreenSharing();
+      Meeting.room.shareReplaced(Number(participantId));
     },
     [EndpointMessageTypes.TRANSCRIPTION_RESULT]: (payload) => {
       if (isContentChannel || !captions.transcriptionRequested) return;

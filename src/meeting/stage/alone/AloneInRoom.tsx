@@ -1,10 +1,10 @@
 import { Fragment } from 'react';
 import { useStore } from '@/core/dispatcher';
 import { Features } from '@/core/features';
-import { Platform } from '@/core/platform';
 import { ConnectInfoList } from '@/meeting/access/ConnectInfoList';
+import { manageRooms } from '@/meeting/breakout/manageRooms';
 import { toggleInvite, useCommand } from '@/meeting/commands';
-import { ConferenceCall, InCallModalActions, ParticipantStore } from '@/meeting/state';
+import { ConferenceCall, ParticipantStore } from '@/meeting/state';
 import { Button } from '@/ui/button/Button';
 import { useSession } from '@/ui/contexts';
 import { CopiedNote, useCopy } from '@/ui/copy';
@@ -25,20 +25,23 @@ const Address = ({ url }: { url: string }) =>
     ));
 
 /** A note that the people who were here sit in the breakout rooms, and come back. */
-const EveryoneInBreakouts = () => (
-  <section className="alone">
-    <h2 className="display">
-      <Text id="meeting_information_card.in_breakouts" />
-    </h2>
-    {!Platform.isMobile() && (
-      <div>
-        <Button size="large" icon="breakout" onClick={InCallModalActions.showBreakoutAdmin}>
-          <Text id="breakout_admin_modal.title" />
-        </Button>
-      </div>
-    )}
-  </section>
-);
+function EveryoneInBreakouts() {
+  const rooms = useCommand(manageRooms);
+  return (
+    <section className="alone">
+      <h2 className="display">
+        <Text id="meeting_information_card.in_breakouts" />
+      </h2>
+      {rooms?.isPossible && (
+        <div>
+          <Button size="large" icon="breakout" onClick={() => manageRooms.press()}>
+            <Text id="breakout_admin_modal.title" />
+          </Button>
+        </div>
+      )}
+    </section>
+  );
+}
 
 /** A host who is alone sees first how others come in. */
 export function AloneInRoom() {
