@@ -63,7 +63,7 @@ function OtherRecordings() {
     RecordingPlayerActions.seekTo(0, false);
   };
   return (
-    <span className="summary__others">
+    <>
       <IconButton
         icon="chevron-left"
         size="small"
@@ -78,7 +78,7 @@ function OtherRecordings() {
         disabled={!canGoNext}
         onClick={go(RecordingPlayerActions.next)}
       />
-    </span>
+    </>
   );
 }
 
@@ -178,8 +178,10 @@ export function SummaryTabsView(props: Props) {
               {total > 0 && (
                 <>
                   {' · '}
-                  <Text id="call_summary.recordings.counter" values={{ selected: index + 1, total }} />
-                  {total > 1 && <OtherRecordings />}
+                  <span className="summary__which">
+                    <Text id="call_summary.recordings.counter" values={{ selected: index + 1, total }} />
+                    {total > 1 && <OtherRecordings />}
+                  </span>
                 </>
               )}
             </>
