@@ -17,15 +17,15 @@ export function Complete({ close }: { close: () => void }) {
   const invites = form.getInvitationsSentMessage(say);
   const showSlug = form.get('showSlug');
   const path = scheduled && RequestHelper.getCallUrl(scheduled.access_code);
+  const done = `schedule.complete.conference_${form.isEditing() ? 'changed' : 'scheduled'}` as const;
+  const values = { subject: form.get('translatedSubject') };
   return (
     <Page className="plan">
+      <title>{say(done, values)}</title>
       <div className="stack stack--wide">
         <div className="stack stack--tight">
           <h1 className="poster fs-exclude">
-            <Text
-              id={`schedule.complete.conference_${form.isEditing() ? 'changed' : 'scheduled'}`}
-              values={{ subject: form.get('translatedSubject') }}
-            />
+            <Text id={done} values={values} />
           </h1>
           <p className="lead">
             <WhenText />

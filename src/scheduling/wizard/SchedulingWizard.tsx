@@ -7,6 +7,7 @@ import { RequestHelper } from '@/core/requests';
 import { Button } from '@/ui/button/Button';
 import { Page } from '@/ui/frames/Page';
 import { scrollToTop } from '@/ui/layout/scrolling';
+import { ready } from '@/ui/layout/startOfScreen';
 import { Link } from '@/ui/link/Link';
 import { LoadingScreen } from '@/ui/loading/LoadingScreen';
 import { late } from '@/ui/loading/late';
@@ -65,6 +66,7 @@ export function SchedulingWizard({
   const [setting, setSetting] = useState<SettingId>();
   /** The setting that was open last: the focus goes back to its line. */
   const seen = useRef<SettingId>(undefined);
+  const question = useRef<HTMLElement>(null);
   const [wasPressed, setPressed] = useState(false);
   const [isLoaded, setLoaded] = useState(false);
 
@@ -107,6 +109,10 @@ export function SchedulingWizard({
     seen.current = undefined;
     setPressed(false);
     scrollToTop();
+    // also for the keyboard: what led here may have become "Schedule"
+    const { current: section } = question;
+    if (!section?.contains(document.activeElement))
+      ready(section ?? undefined)?.focus({ preventScroll: true });
   }, [step]);
   function open(id: SettingId | undefined) {
     seen.current = setting;
@@ -160,7 +166,7 @@ export function SchedulingWizard({
               </section>
             );
           return (
-            <section key={id} className="ask" aria-label={say(title())}>
+            <section key={id} ref={question} className="ask" aria-label={say(title())}>
               <Ask wasPressed={wasPressed} open={open} />
             </section>
           );
