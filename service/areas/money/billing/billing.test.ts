@@ -3,6 +3,7 @@ import { UserRole } from '../../../../src/core/constants/accounts';
 import { startTestService, Visitor } from '../../../testing';
 import { findCompany } from '../../people/organizations/Company';
 import { nextMonth } from '../plans/nextMonth';
+import { setPaymentStatus } from '../plans/subscriptions';
 import { billingAccountOf } from './BillingAccount';
 import { billCompany, billEverybody } from './billMonths';
 import { invoiceSheet } from './invoiceSheet';
@@ -156,13 +157,13 @@ test('shows money to those alone who look after it', async () => {
 test('books by hand: credits, payments for several invoices, and payments that find their company later', async () => {
   const priya = await signedIn('priya@velmora.example');
   const before = due();
-  const open = service.tables.invoices.last({ organization_id: NORTHLIGHT })!;
-  const left = open.current_charge_including_tax - open.payment_allocated;
   const entry = { organization_id: NORTHLIGHT, amount: 1000, note: 'By hand', intent_key: 'entry-one' };
-  const allocated = (amount: number) => [{ invoice_id: open.id, amount }];
   const credit = await priya.post('/account_transactions', { ...entry, type: 2 });
   expect((await priya.post('/account_transactions', { ...entry, type: 2 })).body.id).toBe(credit.body.id);
   expect(due()).toBe(before - 1000);
+  const open = service.tables.invoices.last({ organization_id: NORTHLIGHT })!;
+  const left = open.current_charge_including_tax - open.payment_allocated;
+  const allocated = (amount: number) => [{ invoice_id: open.id, amount }];
   const wish = { ...entry, type: 6, payment_type: 5, amount: left + 10 };
   for (const [key, amount] of [
     ['too-much-one', left + 1],
@@ -357,5 +358,49 @@ test('what is paid or credited pays the oldest invoice, also one that comes late
   // a credit pays the rest, and a thousand of the next one
   await enter(2, 1175);
   expect(open()).toBe(0);
-  expect((await bill(2)).payment_allocated).toBe(1000);
+  const second = await bill(2);
+  expect(second.payment_allocated).toBe(1000);
+  // what was paid too much steps in for what is given back
+  const { body: payment } = await enter(6, 1175);
+  await enter(6, 500);
+  await priya.post('/account_transactions', {
+    type: 3,
+    transaction_id: payment.id,
+    organization_id,
+    amount_to_refund: 500,
+  });
+  expect(service.tables.invoices.get(second.id)?.payment_allocated).toBe(2175);
+});
+
+test('what is credited for a year that ends pays the invoice, and ends the time of grace', async () => {
+  const priya = await signedIn('priya@velmora.example');
+  const { body: company } = await priya.post('/organization', { name: 'Year Mill', subdomain: 'year-mill' });
+  const organization_id = company.id as number;
+  const give = async (product_id: number, billing_period: string) =>
+    (
+      await priya.post('/organization_subscriptions', {
+        organization_id,
+        product_id,
+        host_limit: 1,
+        billing_period,
+      })
+    ).body.id as number;
+  const [plan, year] = [await give(2, 'Monthly'), await give(4, 'Yearly')];
+  const { subscriptions, invoices } = service.tables;
+  const thisMonth = nextMonth(new Date(), 0);
+  for (const id of [plan, year]) subscriptions.change(id, { next_billing_date: thisMonth });
+  const bill = billCompany(service, findCompany(service, organization_id))!;
+  setPaymentStatus(service, organization_id, 'Grace Period');
+  await priya.post('/account_transactions', {
+    type: 6,
+    amount: Math.ceil(bill.current / 2),
+    organization_id,
+  });
+  expect(subscriptions.get(plan)?.status).toBe('Grace Period');
+  await priya.delete(`/organization_subscriptions/${year}`);
+  expect([balanceOf(service, organization_id) < 0, subscriptions.get(plan)?.status]).toEqual([
+    true,
+    'Active',
+  ]);
+  expect(invoices.get(bill.id)?.payment_allocated).toBe(bill.current_charge_including_tax);
 });

@@ -8,8 +8,8 @@ import { Refusal } from '../../../ground/Refusal';
 import type { Service } from '../../../ground/service';
 import type { Language } from '../../../mails';
 import { findCompany } from '../../people/organizations/Company';
-import { currentSubscriptions, setPaymentStatus } from '../plans/subscriptions';
-import { allocate, allocateAhead, takeBack, total } from './allocations';
+import { currentSubscriptions, setPaymentStatus, settleUp } from '../plans/subscriptions';
+import { takeBack, total } from './allocations';
 import { billingAccountOf } from './BillingAccount';
 import { type Answer, type CardCompany, cardAnswers, cardCompany } from './cardCompany';
 import { balanceOf, book, type Invoice, type LedgerEntry, nextId } from './Ledger';
@@ -50,13 +50,6 @@ function beginGrace(service: Service, organization_id: number) {
   const status = isSecond ? 'Suspended' : 'Grace Period';
   setPaymentStatus(service, organization_id, status);
   tellOfUnpaid(service, organization_id, status);
-}
-
-/** A company that owes nothing any more is in order again, and so are its invoices, whatever has paid them. */
-function endGrace(service: Service, organization_id: number) {
-  if (balanceOf(service, organization_id) > 0) return;
-  setPaymentStatus(service, organization_id, 'Active');
-  allocateAhead(service, organization_id);
 }
 
 const say = (amount: number, code: string, locale = 'en') => formatAmount(amount, { locale, code });
@@ -146,9 +139,9 @@ export class Payments {
       const intent = this.begin({ key, kind: 'entry', organization_id, amount: 0 }, () => ({}), wish);
       if (intent.transaction_id !== null) return tables.transactions.get(intent.transaction_id)!;
       const booked = write();
-      if (organization_id !== null) endGrace(this.service, organization_id);
+      if (organization_id !== null) settleUp(this.service, organization_id);
       tables.paymentIntents.put({ ...intent, transaction_id: booked.id });
-      return booked;
+      return tables.transactions.get(booked.id)!;
     });
   }
 
@@ -161,12 +154,9 @@ export class Payments {
         payment.created_at < findCompany(this.service, organization_id).created_at ||
         tables.invoices.count({ organization_id, billing_date: { above: payment.created_at } }) > 0;
       const created_at = isLate ? new Date().toISOString() : payment.created_at;
-      const own = allocate(
-        this.service,
-        tables.transactions.put({ ...payment, organization_id, created_at }),
-      );
-      endGrace(this.service, organization_id);
-      return own;
+      tables.transactions.put({ ...payment, organization_id, created_at });
+      settleUp(this.service, organization_id);
+      return tables.transactions.get(payment.id)!;
     });
   }
 
@@ -247,10 +237,8 @@ export class Payments {
     });
     // Only the service's own attempt at a month's bill leaves one unpaid; people just try again.
     if (!isPaid && isAutomatic(key)) beginGrace(this.service, organization_id!);
-    if (!isPaid) return payment;
-    const allocated = allocate(this.service, payment);
-    endGrace(this.service, organization_id!);
-    return allocated;
+    if (isPaid) settleUp(this.service, organization_id!);
+    return this.service.tables.transactions.get(payment.id)!;
   }
 
   private bookRefund({ organization_id, amount, refunded_transaction_id }: Intent, reference: string) {
@@ -268,6 +256,7 @@ export class Payments {
       refunded_transaction_id,
     });
     takeBack(this.service, payment, refund);
+    settleUp(this.service, organization_id!);
     return refund;
   }
 }

@@ -151,7 +151,6 @@ function enter(
       }),
       ...(type === T.ONE_TIME_CHARGE && { item: productName(one_time_charge_product) }),
     });
-    if (organization_id === null || !isPayment) return entry;
-    return allocate(service, entry, parts.length > 0 ? parts : undefined);
+    return parts.length > 0 ? allocate(service, entry, parts) : entry;
   });
 }

@@ -10,9 +10,10 @@ import { perService } from '../../../ground/perService';
 import type { Service } from '../../../ground/service';
 import { admitAccount } from '../../people/accounts/accountToken';
 import { sessionAdministers } from '../../people/accounts/rights';
+import { allocateAhead } from '../billing/allocations';
 import { currencyOf } from '../billing/BillingAccount';
 import { taxOn } from '../billing/invoicing';
-import { book } from '../billing/Ledger';
+import { balanceOf, book } from '../billing/Ledger';
 import { countSubscription } from '../promoCodes';
 import { nextMonth } from './nextMonth';
 import { type Minutes, minutesOf } from './productMinutes';
@@ -168,7 +169,9 @@ export function keepSubscription(service: Service, wanted: Subscription): Subscr
   }
   for (const hear of subscriptionChanges.of(service)) hear(now, before);
   tellCompany(service, now.organization_id, { event: 'UPDATE', data: subscriptionDocument(service, now) });
-  return now;
+  if (credit === 0) return now;
+  settleUp(service, now.organization_id);
+  return service.tables.subscriptions.get(now.id)!;
 }
 
 /** Ends one at once: nothing more is charged for it. */
@@ -188,4 +191,13 @@ export function setPaymentStatus(
 ) {
   for (const held of currentSubscriptions(service, organization_id))
     if (held.status !== status && held.status !== 'Cancelled') keepSubscription(service, { ...held, status });
+}
+
+/**
+ * To be called whenever something was paid, credited or given back: what lies there pays the oldest open invoices, and a
+ * company that owes nothing any more is in order again.
+ */
+export function settleUp(service: Service, organization_id: number): void {
+  allocateAhead(service, organization_id);
+  if (balanceOf(service, organization_id) <= 0) setPaymentStatus(service, organization_id, 'Active');
 }
