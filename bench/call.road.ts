@@ -3,6 +3,7 @@ import { tmpdir } from 'node:os';
 import { join as joinPath } from 'node:path';
 import { type Browser, chromium, type Page } from 'playwright-core';
 import { findHeadlessShell, PRETENDED_DEVICES } from '../scripts/chromium.mjs';
+import { measureBarePair } from './barePair';
 import { type Figures, median, ms, pause } from './bench';
 import { keepPeers } from './keepPeers';
 import { memoryOf, workDone, workOfServer, writeQuiet } from './processes';
@@ -110,6 +111,7 @@ async function join(_: Browser, url: string): Promise<Figures> {
   try {
     await comeIn(browser, url, 'Host');
     const runs: Stages[] = [];
+    const bare: number[] = [];
     for (let time = 0; time < TIMES; time += 1) {
       const page = await comeIn(browser, url, `Guest-${time}`, '');
       const button = page.getByRole('button', { name: 'Join Meeting', exact: true });
@@ -120,13 +122,17 @@ async function join(_: Browser, url: string): Promise<Figures> {
       await seesVideo(page);
       runs.push((await page.evaluate(() => window.stages)) as Stages);
       await page.context().close();
+      // in turn: a busy machine slows both
+      bare.push(await measureBarePair(browser, url));
     }
-    const after = (stage: keyof Stages) => ms(median(runs.map((run) => run[stage] - run.click)));
+    const after = (stage: keyof Stages) => median(runs.map((run) => run[stage] - run.click));
     return {
-      joined: after('joined'),
-      'the other known': after('known'),
-      'first packet': after('packet'),
-      'first frame': after('frame'),
+      joined: ms(after('joined')),
+      'the other known': ms(after('known')),
+      'first packet': ms(after('packet')),
+      'first frame': ms(after('frame')),
+      'first frame between two bare pages': ms(median(bare)),
+      'times as long': (after('frame') / median(bare)).toFixed(1),
     };
   } finally {
     await browser.close();

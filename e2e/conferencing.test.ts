@@ -36,6 +36,7 @@ function countResources() {
       clearInterval(timer);
     },
     connections: () => connections.filter(({ connectionState }) => connectionState !== 'closed').length,
+    opened: () => connections.length,
     left: () => [...open].filter((isOpen) => isOpen()).length + timers.size,
   });
 }
@@ -105,6 +106,25 @@ const heard = (page: Page) =>
       reports.find(({ type, kind }) => type === 'inbound-rtp' && kind === 'audio')?.totalAudioEnergy ?? 0
     );
   });
+
+test('the first connection is ready before the join, and goes where it isn’t needed', {
+  tag: '@firefox',
+}, async ({ join }) => {
+  const count = (page: Page, what: 'opened' | 'connections') =>
+    page.evaluate((name) => (window as unknown as Record<string, () => number>)[name]!(), what);
+  const anna = await join(1, { choosesFor: 500 });
+  expect(await count(anna, 'connections')).toBe(0);
+  const ben = await join(2, { choosesFor: 500 });
+  for (const page of [anna, ben]) {
+    await expect.poll(async () => Object.values(await seen(page))).toEqual([180]);
+    await expect.poll(() => heard(page)).toBeGreaterThan(0);
+  }
+  expect(await count(ben, 'opened')).toBe(1);
+  // over the server, with one that sends and one that receives
+  const carl = await join(3, { choosesFor: 500 });
+  await expect.poll(async () => Object.keys(await seen(carl)).length).toBe(2);
+  expect(await count(carl, 'connections')).toBe(2);
+});
 
 test('three people meet on the server, each seen as large as asked for, and leave nothing behind', {
   tag: '@firefox',

@@ -17,7 +17,7 @@ export class Call {
   connection!: ConferencingConnection;
   conference!: ConferencingConference;
 
-  async join({ room, name, video, isBlind = false, ...options }: JoinOptions) {
+  async join({ room, name, video, isBlind = false, choosesFor = 0, ...options }: JoinOptions) {
     this.isBlind = isBlind;
     library.setLogLevel('info');
     library.init();
@@ -34,6 +34,7 @@ export class Call {
       this.connection.connect();
     });
     this.note('connected');
+    if (choosesFor) await new Promise((resolve) => setTimeout(resolve, choosesFor));
     const conference = this.connection.createConference(room, { ...video, ...options });
     this.conference = conference;
     conference.setDisplayName(name);
@@ -162,6 +163,8 @@ interface JoinOptions {
   devices?: ('audio' | 'video' | 'desktop')[];
   /** Sends a small picture, and neither shows nor plays anything: so that one machine can be many people. */
   isBlind?: boolean;
+  /** How long it stands at the door, in ms. */
+  choosesFor?: number;
   [option: string]: unknown;
 }
 

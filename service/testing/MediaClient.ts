@@ -12,6 +12,8 @@ export class MediaClient {
   readonly heard: ServiceMessage[] = [];
   readonly queue = new LosslessQueue<ClientMessage>();
   session: string | undefined;
+  /** What it learns before it joins, so that it can get ready. */
+  relays: RTCIceServer[] = [];
   /** How the service turned it away. */
   end: unknown;
   socket!: WebSocket;
@@ -29,6 +31,7 @@ export class MediaClient {
   async connect() {
     const socket = new WebSocket(`${this.url.replace('http', 'ws')}/signalling?room=${this.room}`);
     this.socket = socket;
+    const isNew = this.session === undefined;
     await new Promise((resolve) => socket.on('open', resolve));
     socket.send(
       JSON.stringify({
@@ -48,6 +51,7 @@ export class MediaClient {
         answered();
       });
     });
+    if (isNew && !this.end) this.relays = (await this.next('relays')).relays;
     return this;
   }
 

@@ -3,6 +3,8 @@ import { Conference } from './conference/Conference';
 import { ConnectionErrors } from './constants';
 import { libraryError } from './errors';
 import { LibraryEmitter } from './LibraryEmitter';
+import { ReadyOffer } from './peers/ReadyOffer';
+import { routesOf } from './peers/routes';
 import { SignallingLink } from './signalling/SignallingLink';
 import type {
   ConferenceOptions,
@@ -22,6 +24,8 @@ export class Connection extends LibraryEmitter<ConnectionEventMap> implements Co
   #link: SignallingLink | undefined;
   #conference: Conference | undefined;
   #keepAlive: ReturnType<typeof setInterval> | undefined;
+  #relays: RTCIceServer[] | undefined;
+  #ready: ReadyOffer | undefined;
 
   constructor(options: ConnectionOptions) {
     super();
@@ -41,7 +45,16 @@ export class Connection extends LibraryEmitter<ConnectionEventMap> implements Co
         this.times.connected = performance.now();
         this.emit('connection.established');
       })
-      .on('message', (message) => this.#conference?.receive(message))
+      .on('message', (message) => {
+        if (this.#conference) this.#conference.receive(message);
+        else if (message.type === 'relays') {
+          this.#relays = message.relays;
+          this.#prepareOffer();
+        }
+      })
+      // the network may be another one afterwards, and this side's addresses with it
+      .on('suspended', () => this.#takeReady()?.close())
+      .on('resumed', () => this.#prepareOffer())
       .on('failed', (name, reason) => {
         clearInterval(this.#keepAlive);
         this.#conference?.lose(reason);
@@ -63,14 +76,28 @@ export class Connection extends LibraryEmitter<ConnectionEventMap> implements Co
   /** What the client ends itself raises no event. */
   async disconnect(): Promise<void> {
     clearInterval(this.#keepAlive);
+    this.#takeReady()?.close();
     await this.#conference?.leave().catch(() => undefined);
     this.#link?.close();
   }
 
   createConference(room: string, options: ConferenceOptions): Conference {
     if (!this.#link) throw new Error('Connect first.');
-    this.#conference = new Conference(room, this.#link, options);
+    this.#conference = new Conference(room, this.#link, options, this.#takeReady());
     return this.#conference;
+  }
+
+  /** Gets ready for the first of the others, while the viewer still chooses how to come in. */
+  #prepareOffer(): void {
+    if (this.#conference || !this.#relays) return;
+    this.#takeReady()?.close();
+    this.#ready = new ReadyOffer(routesOf(this.#options, this.#relays), this.#options);
+  }
+
+  #takeReady(): ReadyOffer | undefined {
+    const ready = this.#ready;
+    this.#ready = undefined;
+    return ready;
   }
 }
 

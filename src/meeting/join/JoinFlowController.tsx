@@ -1,4 +1,4 @@
-import { type ReactNode, useCallback, useEffect, useState } from 'react';
+import { type ReactNode, useCallback, useDeferredValue, useEffect, useState } from 'react';
 import { dispatch, useStore } from '@/core/dispatcher';
 import { FeatureActions, Features } from '@/core/features';
 import { VideoActions } from '@/media';
@@ -101,6 +101,9 @@ export function JoinFlowController({ children }: { children: RoomInside }) {
   useHardMute();
   useEffect(() => ParticipantActions.updateObserver(isObserver), [isObserver]);
 
+  /** The room is drawn a moment after the choice: devices open meanwhile, which takes about as long. */
+  const isRoomDue = useDeferredValue(choice !== undefined);
+
   const choose = useCallback(
     (made: JoinChoice) => {
       // later sounds come by themselves: this press allows them
@@ -128,7 +131,7 @@ export function JoinFlowController({ children }: { children: RoomInside }) {
     case 'full':
       return <RoomFullPage />;
     case 'room':
-      return children(arrival.joinScreenShare);
+      return isRoomDue ? children(arrival.joinScreenShare) : null;
     case 'phone':
       return <SwitchFromPhonePage inviterName={inviterName} />;
     case 'left':

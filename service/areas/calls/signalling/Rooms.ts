@@ -190,6 +190,8 @@ export class Rooms {
     if (session?.identity.room !== room || session.identity.participantId !== content.participantId)
       return refuse({ refused: 'session' });
     session.attach(socket, received);
+    // whoever may come in gets ready for it while they choose how
+    if (id === undefined) session.send({ type: 'relays', relays: relaysFor(session.identity) });
     this.rooms.get(room)?.comeBack(session);
     return session;
   }

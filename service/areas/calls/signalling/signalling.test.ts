@@ -233,8 +233,9 @@ test('relays open by passwords of this service that run out, for those in a room
   const visitor = await Visitor.open(service);
   const { body } = await visitor.get(`/config/web_phone?resource=webrtc-test-${randomUUID()}`);
   expect(JSON.stringify(body)).not.toContain('relay.example');
-  const { joined } = await enter('relay', 7);
+  const { client, joined } = await enter('relay', 7);
   vi.unstubAllEnvs();
+  expect(client.relays.map(({ urls: ahead }) => ahead)).toEqual(['stun:relay.example', urls]);
   const [stun, turn] = joined.relays;
   expect(stun).toEqual({ urls: 'stun:relay.example' });
   const [end, who] = turn!.username!.split(':');

@@ -8,6 +8,7 @@ import {
 import { canProtectMedia } from '../encryption/MediaProtection';
 import { libraryError } from '../errors';
 import { LibraryEmitter } from '../LibraryEmitter';
+import type { ReadyOffer } from '../peers/ReadyOffer';
 import type { EncryptionEnd, EndpointRecord, ServiceMessage } from '../signalling/protocol';
 import type { SignallingLink } from '../signalling/SignallingLink';
 import type { LocalMediaTrack } from '../tracks/LocalMediaTrack';
@@ -60,7 +61,7 @@ export class Conference extends LibraryEmitter<ConferenceEventMap> implements Co
   #interrupted = false;
   #joinTimer: ReturnType<typeof setTimeout> | undefined;
 
-  constructor(name: string, link: SignallingLink, options: ConferenceOptions) {
+  constructor(name: string, link: SignallingLink, options: ConferenceOptions, ready?: ReadyOffer) {
     super();
     this.name = name;
     this.#link = link;
@@ -68,6 +69,7 @@ export class Conference extends LibraryEmitter<ConferenceEventMap> implements Co
     this.#media = new MediaExchange({
       conference: this,
       options,
+      ready,
       participants: this.#participants,
       send: (message) => link.send(message),
       reachable: () => !link.suspended,
@@ -311,6 +313,7 @@ export class Conference extends LibraryEmitter<ConferenceEventMap> implements Co
     if (subject) this.emit('conference.subjectChanged', subject);
     this.#encrypt(encrypted);
     for (const other of others) this.#welcome(other, true);
+    this.#media.dropReady();
     this.times['data.channel.opened'] = performance.now();
     this.emit('conference.dataChannelOpened');
   }

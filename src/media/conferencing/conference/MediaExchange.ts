@@ -2,9 +2,12 @@ import { canProtectMedia } from '../encryption/MediaProtection';
 import type { KeyMessage } from '../encryption/RoomProtection';
 import type { ForwardedExchange } from '../forwarding/ForwardedExchange';
 import { log } from '../log';
-import { Peer, type PeerOptions, type PeerSignal, type Routes } from '../peers/Peer';
+import { Peer, type PeerOptions, type PeerSignal } from '../peers/Peer';
+import { codecOf } from '../peers/pair';
+import type { ReadyOffer } from '../peers/ReadyOffer';
 import { RemoteTracks } from '../peers/RemoteTracks';
 import { requestsFor } from '../peers/requests';
+import { hasRelay, type Routes, routesOf } from '../peers/routes';
 import type { ClientMessage, ServiceMessage, SharedFigures, Sources } from '../signalling/protocol';
 import type { MeasuredConnection } from '../statistics/ConnectionFigures';
 import { type RemoteMediaTrack, sourceName } from '../tracks/RemoteMediaTrack';
@@ -27,6 +30,8 @@ interface PairSignal {
 interface Host {
   conference: ConferencingConference;
   options: ConferenceOptions;
+  /** Made while the viewer still chose how to come in. */
+  ready: ReadyOffer | undefined;
   participants: ReadonlyMap<string, Participant>;
   send(message: ClientMessage): void;
   reachable(): boolean;
@@ -64,10 +69,12 @@ export class MediaExchange {
   /** What was said before the code for it was here. */
   #early: (() => void)[] = [];
   #closed = false;
+  #ready: ReadyOffer | undefined;
   readonly #host: Host;
 
   constructor(host: Host) {
     this.#host = host;
+    this.#ready = host.ready;
     this.local = new LocalTracks(host.conference, () => this.#sendLocalTracks());
   }
 
@@ -290,17 +297,12 @@ export class MediaExchange {
     for (const peer of this.#peers) peer.setRoutes(this.#routes);
   }
 
-  get #iceServers(): RTCIceServer[] {
-    return [...(this.#host.options.iceServers ?? []), ...this.#relays];
-  }
-
   get hasRelay(): boolean {
-    return this.#iceServers.some(({ urls }) => [urls].flat().some((url) => /^turns?:/.test(url)));
+    return hasRelay(this.#routes.iceServers ?? []);
   }
 
   get #routes(): Routes {
-    const isRelayed = this.#host.options.preferRelay && this.hasRelay;
-    return { iceServers: this.#iceServers, iceTransportPolicy: isRelayed ? 'relay' : 'all' };
+    return routesOf(this.#host.options, this.#relays);
   }
 
   /** The other side can be reached again: mend what broke meanwhile. */
@@ -311,9 +313,24 @@ export class MediaExchange {
 
   close(): void {
     this.#closed = true;
+    this.dropReady();
     for (const { peer } of this.#host.participants.values()) peer?.close();
     this.#server?.end();
     this.local.clear();
+  }
+
+  /** The offer that was made ahead suits the first whom this side calls, unless something special is asked of the lines. */
+  #takeReady(isPlain: boolean): ReadyOffer | undefined {
+    if (!isPlain || !this.#ready?.isDescribed) return undefined;
+    const ready = this.#ready;
+    this.#ready = undefined;
+    return ready;
+  }
+
+  /** Those who were here before this endpoint have been called. */
+  dropReady(): void {
+    this.#ready?.close();
+    this.#ready = undefined;
   }
 
   #open(participant: Participant, connection: number, encrypted: boolean): void {
@@ -322,16 +339,20 @@ export class MediaExchange {
     if (encrypted && !canProtectMedia()) return;
     const { options, send, reachable, onConnectionChange, onStatistics } = this.#host;
     const { endpointId, displayName } = participant;
+    const initiator = participant.side === 'offers';
+    const direction = directions(this.#me.name, displayName, options.startSilent);
+    const goesBothWays = direction.audio === 'sendrecv' && direction.video === 'sendrecv';
     const peer: Peer = new Peer({
       endpointId,
       remote: participant.remote!,
       encrypted,
-      initiator: participant.side === 'offers',
+      initiator,
+      ready: this.#takeReady(initiator && goesBothWays && !encrypted && !options.stereo),
       polite: this.#me.id < endpointId,
-      direction: directions(this.#me.name, displayName, options.startSilent),
+      direction,
       routes: this.#routes,
       countReceivers: () => this.#peers.filter(({ wantsVideo }) => wantsVideo).length,
-      preferredCodec: options.videoQuality?.preferredCodec ?? 'VP8',
+      preferredCodec: codecOf(options),
       stereo: Boolean(options.stereo),
       send: (signal) =>
         send({

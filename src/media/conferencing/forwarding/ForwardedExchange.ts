@@ -2,7 +2,7 @@ import type { LocalTracks } from '../conference/LocalTracks';
 import type { Participant } from '../conference/Participant';
 import { type KeyMessage, RoomProtection } from '../encryption/RoomProtection';
 import type { VideoRequest } from '../peers/encoding';
-import type { Routes } from '../peers/Peer';
+import type { Routes } from '../peers/routes';
 import type { ClientMessage, Layer, ServiceMessage, SharedFigures, Sources } from '../signalling/protocol';
 import { shownLevel } from '../speech/loudness';
 import type { MeasuredConnection } from '../statistics/ConnectionFigures';

@@ -1,7 +1,8 @@
 import { log } from '../log';
 import { startRateFor } from '../peers/encoding';
 import { withPauses, withStartRate, withStereo } from '../peers/Negotiation';
-import { prefer, type Routes } from '../peers/Peer';
+import { prefer } from '../peers/pair';
+import type { Routes } from '../peers/routes';
 import type { ForwardingAnswer, ForwardingRequest, Layer } from '../signalling/protocol';
 import type { LocalMediaTrack } from '../tracks/LocalMediaTrack';
 import type { CallConnection, MediaKind } from '../types';

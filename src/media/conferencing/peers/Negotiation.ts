@@ -86,7 +86,12 @@ export class Negotiation {
       const { type, sdp = '' } = await (answering ? connection.createAnswer() : connection.createOffer());
       await connection.setLocalDescription({ type, sdp: withStereo(sdp) });
     } else await connection.setLocalDescription();
-    const { type, sdp } = connection.localDescription!;
+    this.tell();
+  }
+
+  /** Tells the other side how this one has described itself, with the addresses that it knows by now. */
+  tell(): void {
+    const { type, sdp } = this.#connection.localDescription!;
     this.#options.send({ description: { type, sdp } });
   }
 }

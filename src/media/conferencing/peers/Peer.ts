@@ -8,8 +8,11 @@ import type { ConferenceStatistics, MediaKind } from '../types';
 import { startRateFor, type VideoRequest } from './encoding';
 import { Negotiation, type NegotiationSignal } from './Negotiation';
 import { PeerChannel, type PeerMessage } from './PeerChannel';
+import { configure, KINDS, openChannel, openSide, prefer } from './pair';
+import type { ReadyOffer } from './ReadyOffer';
 import type { RemoteTracks } from './RemoteTracks';
 import { NOTHING } from './requests';
+import type { Routes } from './routes';
 import { VideoSender } from './VideoSender';
 
 /** What two layers tell each other about their connection, through the service. */
@@ -24,9 +27,6 @@ export type PeerSignal =
   /** The sender's connection is broken: please look for a new way. */
   | { restart: true };
 
-/** Through which servers the two sides may find each other. */
-export type Routes = Pick<RTCConfiguration, 'iceServers' | 'iceTransportPolicy'>;
-
 export interface PeerOptions {
   endpointId: string;
   /** What the other side sends. */
@@ -36,6 +36,8 @@ export interface PeerOptions {
    * without showing the other's video.
    */
   initiator: boolean;
+  /** Made ahead, where it suits. */
+  ready: ReadyOffer | undefined;
   /** Whether frames are encrypted, for the whole life of the connection. */
   encrypted: boolean;
   polite: boolean;
@@ -59,8 +61,6 @@ export interface PeerOptions {
 /** How long a connection may be interrupted before a new way is looked for, and how often. */
 const PATIENCE_MS = { disconnected: 3_000, failed: 500, again: 8_000 };
 const MOST_RESTARTS = 3;
-const KINDS = ['audio', 'video'] as const;
-const BUNDLE = 'max-bundle';
 
 /** The connection to one other endpoint, with all that goes over it. */
 export class Peer {
@@ -95,8 +95,8 @@ export class Peer {
         (message) => this.#channel.send(message),
         () => this.#sendTracks(),
       );
-    const { routes, polite, stereo, send } = options;
-    this.connection = new RTCPeerConnection({ ...routes, bundlePolicy: BUNDLE });
+    const { routes, ready, polite, stereo, send } = options;
+    this.connection = ready?.connection ?? openSide(routes);
     this.connection.onconnectionstatechange = () => this.#connectionChanged();
     this.connection.onsignalingstatechange = () => {
       if (this.connection.signalingState === 'stable') this.#videoSender?.agree();
@@ -118,11 +118,14 @@ export class Peer {
   /** Opens the connection, when this side is the one to do so. */
   start(): void {
     if (!this.#options.initiator) return;
-    const { direction } = this.#options;
-    this.#channel.use(this.connection.createDataChannel('layer'));
+    const { direction, ready } = this.#options;
+    this.#channel.use(ready?.channel ?? openChannel(this.connection));
     this.#takeTransceivers(
-      KINDS.map((kind) => this.connection.addTransceiver(kind, { direction: direction[kind] })),
+      ready
+        ? this.connection.getTransceivers()
+        : KINDS.map((kind) => this.connection.addTransceiver(kind, { direction: direction[kind] })),
     );
+    if (ready) this.#negotiation.tell();
   }
 
   receive(signal: PeerSignal): void {
@@ -206,7 +209,7 @@ export class Peer {
 
   /** For the next way that is looked for. */
   setRoutes(routes: Routes): void {
-    this.connection.setConfiguration({ ...routes, bundlePolicy: BUNDLE });
+    this.connection.setConfiguration(configure(routes));
   }
 
   /** Looks for a new way to the other side when the old one is broken. */
@@ -306,16 +309,4 @@ export class Peer {
     this.tracks.get('video')?.setStreamingStatus(status);
     if (this.interrupted) this.tracks.get('audio')?.setLevel(0);
   }
-}
-
-/** Puts the codec of this name first. */
-export function prefer(transceiver: RTCRtpTransceiver, name: string): void {
-  const codecs = RTCRtpReceiver.getCapabilities('video')?.codecs ?? [];
-  const isPreferred = ({ mimeType }: { mimeType: string }) =>
-    mimeType.toLowerCase() === `video/${name.toLowerCase()}`;
-  // older browsers take them in their own order
-  transceiver.setCodecPreferences?.([
-    ...codecs.filter(isPreferred),
-    ...codecs.filter((codec) => !isPreferred(codec)),
-  ]);
 }
