@@ -583,13 +583,16 @@ describe('the entrance', () => {
     const host = await openAsHost(meeting);
     const telephone = addTelephone(service, meeting, 'Nils Ek');
     Object.assign(telephone, { phone_number: '+12025550177', on_call_status: 'on_call' });
-    host.channel.perform('switch_to_video', { participant_id: telephone.id });
+    // pressed again and again, it is one message
+    for (let times = 0; times < 5; times++)
+      host.channel.perform('switch_to_video', { participant_id: telephone.id });
     await expect.poll(() => service.mailbox.latest('+12025550177')?.text).toContain('joinToken=');
     const { searchParams } = new URL(service.mailbox.latest('+12025550177')!.text);
     const guest = await openAsGuest(meeting, `&join_token=${searchParams.get('joinToken')}`);
     expect(guest.list.find(({ id }) => id === guest.id)).toMatchObject({ source_id: telephone.id });
     guest.channel.perform('switch_from_phone');
     await until(guest, telephone.id, { on_call_status: 'left_call' });
+    expect(service.data.mails.filter(({ to }) => to === '+12025550177')).toHaveLength(1);
   });
 
   test('ends the calls of whoever is removed, or comes by computer', async () => {

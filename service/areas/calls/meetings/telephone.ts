@@ -101,7 +101,8 @@ export function inviteToVideo(
   telephone: Participant,
   caller: Participant,
 ) {
-  const { is_internet, phone_number } = telephone;
+  const { is_internet, phone_number, switch_video_result: held } = telephone;
+  if (held && !held.error) return;
   const error = is_internet ? 'not_phone' : phone_number ? undefined : 'invalid_number';
   const result = { requestor_id: caller.id, ...(error && { error }) };
   telephone.switch_video_result = result;
