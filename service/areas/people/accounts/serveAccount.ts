@@ -12,14 +12,17 @@ import { AccountChanges, changeAccount, namesThePerson } from './accountChanges'
 import { pushAccount, pushAvatarError } from './accountChannel';
 import { accountDocument, guestOf } from './accountDocument';
 import { companyLeaves, endAccount } from './accountEnds';
+import { askForProof } from './askForProof';
 import { checkUsername } from './checkUsername';
 import { checkPassword } from './passwords';
 import { keepPicture, removePicture } from './pictures';
+import { ownsAddress } from './provedAddress';
 import { inPerson, isNeeded, ownerOf, signedIn } from './rights';
 import { changingRoom } from './roomChanges';
 import { shareOf } from './shareOf';
 import { streamingTargets } from './streamingTargets';
 
+const DAY = 24 * 3600;
 const PICTURE_FIELD = 'person[image_file]';
 const Pause = z.object({ minutes: z.number().min(0).optional(), until: z.iso.datetime().optional() });
 const Username = z.object({ public_username: z.string().trim() });
@@ -47,7 +50,14 @@ export function serveAccount(service: Service, changed: (account: Account) => Ac
     guardFromOthers(session, account, changes);
     // The terms can't be accepted in another person's name.
     if (changes.gdpr_consent_date && session.administrator) ownerOf(data, session);
+    const { email } = account.person;
     changingRoom(service, account, () => changeAccount(service, touch(account), changes));
+    // nobody writes to a thousand strangers by calling each address theirs
+    const isMailed =
+      account.person.email !== email &&
+      !ownsAddress(account) &&
+      service.limits.take(`new addresses of account ${account.id}`, 1, 10, DAY);
+    if (isMailed) askForProof(service, account);
     return changed(account);
   }
 

@@ -81,6 +81,8 @@ test('what is sent to an address reaches whoever gets its mails, not whoever has
 
   const { email } = (await ada.get('/accounts')).body.person;
   await ada.put('/accounts', { current_password: PASSWORD, person: { email: 'elias@stern-print.example' } });
+  // whose address it is now is asked at once, as at sign-up
+  expect(service.mailbox.latest('elias@stern-print.example')?.text).toContain('/conf?mailed=');
   await plan(hanna, 'For Elias', once, ADA.id + 1);
   expect([email, (await listOf(ada)).includes('For Elias')]).toEqual([ADA.email, false]);
   // Whoever has come by the mail before they sign up needn't open it again.
