@@ -18,7 +18,7 @@ export const fr: Refusals = {
   'This page is out of date. Load it again.': "Cette page n'est plus à jour. Veuillez la recharger.",
   'This page is out of date. Go back and load it again.':
     "Cette page n'est plus à jour. Veuillez revenir en arrière et la recharger.",
-  'Switch to another account?': 'Passer à un autre compte ?',
+  'Switch to another account?': 'Passer à un autre compte\u00a0?',
   'You are signed in as {own}.': 'Vous utilisez le compte de {own}.',
   'This link opens the account of {other}.': 'Ce lien ouvre le compte de {other}.',
   'Stay in my account': 'Rester dans mon compte',
@@ -219,7 +219,7 @@ export const fr: Refusals = {
   'Nothing was found at this address.': "Rien n'a été trouvé à cette adresse.",
   'What lies at this address is larger than {most} MB.': 'Le contenu de cette adresse dépasse {most} Mo.',
   'This is no web address. One begins with "https://" or "http://".':
-    "Ce n'est pas une adresse web. Elle doit commencer par « https:// » ou « http:// ».",
+    "Ce n'est pas une adresse web. Elle doit commencer par «\u00a0https://\u00a0» ou «\u00a0http://\u00a0».",
   'This address does not lead to the public internet.': "Cette adresse ne mène pas à l'Internet public.",
   'The server at this address refuses to answer ({status}).':
     'Le serveur à cette adresse refuse de répondre ({status}).',
