@@ -1,3 +1,4 @@
+import { partition } from 'es-toolkit';
 import type { Data } from '../../../ground/area';
 import { touch } from '../../../ground/Memory';
 import type { Account } from './Account';
@@ -12,10 +13,17 @@ export function findByEmail({ accounts }: Data, email: string): Account[] {
     .map(touch);
 }
 
-/** Those of them whose owner somebody vouches for, where there are any: all others have only typed this address. */
+/** The first and the last ones: however often strangers sign up with an address, they hide nobody behind theirs. */
+export const firstAndLast = (accounts: readonly Account[], most: number): readonly Account[] =>
+  accounts.filter((_, place) => place < most / 2 || place >= accounts.length - most / 2);
+
+/**
+ * Those of them whose owner somebody vouches for. Until a mail has reached one of them any company may have said so, and
+ * whoever has only typed this address can be the right one too.
+ */
 export function likelyOwners(accounts: readonly Account[]): readonly Account[] {
-  const vouched = accounts.filter((account) => ownsAddress(account, account.organization_id));
-  return vouched.length ? vouched : accounts.slice(-5);
+  const [vouched, others] = partition(accounts, (one) => ownsAddress(one, one.organization_id));
+  return vouched.some((one) => ownsAddress(one)) ? vouched : [...vouched, ...firstAndLast(others, 4)];
 }
 
 /** Whether an address is known to be somebody's. Whoever has only typed it keeps nobody from an account of their own. */

@@ -3,7 +3,8 @@ import type { FastifyRequest } from 'fastify';
 import type { Data } from '../../../ground/area';
 import { passwordMatches } from '../../../ground/passwords';
 import type { Account } from '../accounts/Account';
-import { findByEmail, likelyOwners } from '../accounts/findByEmail';
+import { findByEmail, firstAndLast } from '../accounts/findByEmail';
+import { ownsAddress } from '../accounts/provedAddress';
 import { splitHost } from '../site/addresses';
 
 const MOST = 20;
@@ -14,13 +15,10 @@ const MOST = 20;
  */
 export function accountsHere(data: Data, { host }: Pick<FastifyRequest, 'host'>, email: string): Account[] {
   const { company } = splitHost(data, host);
-  const all = findByEmail(data, email);
-  const candidates = new Set([...likelyOwners(all), ...all.toReversed()]);
+  const [sure, others] = partition(findByEmail(data, email), (one) => ownsAddress(one));
   // Each costs the work of a password: whoever signs up again and again with an address slows nobody's sign-in.
-  return partition(
-    [...candidates].slice(0, MOST),
-    ({ organization_id }) => organization_id === company.id,
-  ).flat();
+  const candidates = [...sure, ...firstAndLast(others, MOST - sure.length)];
+  return partition(candidates, ({ organization_id }) => organization_id === company.id).flat();
 }
 
 /** The account that the password belongs to; this takes as long for an address that nobody has. */

@@ -1,5 +1,6 @@
 import { afterAll, beforeAll, describe, expect, it, vi } from 'vitest';
 import { startTestService, Visitor } from '../../../testing';
+import { type Account, newAccount } from '../accounts/Account';
 
 const PASSWORD = 'Velmora-2027';
 const HANNA = 'hanna@northlight.example';
@@ -52,6 +53,31 @@ describe('signing in by password', () => {
     expect((await hannas.get(chat)).status).toBe(401);
     beside.account = yuki.id;
     expect((await beside.post('/accounts/ping')).status).toBe(200);
+  });
+
+  it('keeps nobody out with whose address strangers have signed up, however often', async () => {
+    const email = 'early@bird.example';
+    const person = { name: 'Early Bird', email, password: PASSWORD };
+    const { body: own } = await (await Visitor.open(service)).put('/account/alternative_signup', person);
+    const stranger = (id: number, more: Partial<Account> = {}) =>
+      service.data.accounts.push(
+        newAccount({
+          id,
+          organization_id: own.organization_id,
+          role: 'organizer',
+          conference_code: String(id),
+          person: { id, name: 'Stranger', email },
+          ...more,
+        }),
+      );
+    for (let count = 0; count < 25; count++) stranger(service.newId());
+    // nor do companies that have added them as a host
+    for (let count = 0; count < 25; count++)
+      stranger(service.newId(), { proved_address: { email, by: 'company' } });
+    expect((await signIn(email)).answer.body.id).toBe(own.id);
+    await (await Visitor.open(service)).put('/account/password_change_zeq', { email });
+    const links = service.data.mails.filter(({ to }) => to === email).map(({ text }) => text);
+    expect(links.join()).toMatch(new RegExp(`id=${own.id}\\b`));
   });
 
   it('answers a wrong password, however long, and an unknown address alike', async () => {
