@@ -1,6 +1,7 @@
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { startTestService, Visitor } from '../../../testing';
 import { endForAll, endMeeting } from '../../calls/meetings/attendance';
+import type { Participant } from '../../calls/meetings/Participant';
 import { dropPast, keepPast } from '../../calls/meetings/PastMeeting';
 import { newFile } from '../../files/driveFiles/keptFiles';
 
@@ -106,7 +107,7 @@ test('a meeting that was held early was over when it was, and one that its host 
   )!;
   const pattern = data.meetings.find((one) => one.organizer_id === organizer_id && !one.personal)!;
   const at = (minutes: number) => new Date(Date.now() + minutes * 60_000).toISOString();
-  const hold = (subject: string, ...roles: ('organizer' | 'participant')[]) => {
+  const hold = (subject: string, ...roles: Participant['role'][]) => {
     const participants = pattern.participants
       .slice(0, roles.length)
       .map((one, place) => ({ ...one, id: newId(), role: roles[place]!, last_viewed_call: Date.now() }));
@@ -117,6 +118,7 @@ test('a meeting that was held early was over when it was, and one that its host 
     return meeting;
   };
   const held = hold('Short talk', 'organizer', 'participant');
+  expect(hold('Among hosts', 'organizer', 'moderator').ended_at).not.toBeNull();
   expect(hold('Try', 'organizer')).toMatchObject({ started_at: null, ended_at: null });
   const [hit] = (await find(hanna, 'subject[]=talk')).hits;
   expect(hit?._source).toMatchObject({ start_time: held.started_at, end_time: held.ended_at });

@@ -1,8 +1,9 @@
 import { FeatureType } from '../../../../src/core/constants/featureTypes';
 import { defineArea } from '../../../ground/area';
-import { comings, meetingEnds } from '../../calls/meetings/attendance';
+import { comings, meetingEnds, tookPlace } from '../../calls/meetings/attendance';
 import type { Meeting } from '../../calls/meetings/Meeting';
 import { moreMeetingFields } from '../../calls/meetings/meetingDocument';
+import { onAirSince } from '../../calls/meetings/onAir';
 import { lastingRecordings } from '../../files/storage/keepClean';
 import { accountEnds } from '../../people/accounts/accountEnds';
 import { admitAccount } from '../../people/accounts/accountToken';
@@ -80,15 +81,18 @@ export default defineArea({
 
     // A live event that is over is one of the show's past ones, and an episode too where its host wants that.
     meetingEnds.of(service).add((meeting) => {
-      const show = tables.shows.get(meeting.plan?.show_id ?? -1);
-      if (!show || show.account_id !== meeting.organizer_id || !meeting.started_at) return;
+      const show = showOfMeeting(service, meeting);
+      const recorded = recordingsOf(tables, meeting.id);
+      // one that was recorded long before its time, and left, has begun then
+      const start_time = meeting.started_at ?? recorded[0]?.start_time;
+      if (!show || !start_time) return;
       const event: Episode = {
         id: meeting.id,
         show_id: show.id,
         episode_type: 'live_event',
         subject: meeting.subject,
         agenda: meeting.agenda ?? '',
-        start_time: meeting.started_at,
+        start_time,
         end_time: meeting.ended_at ?? new Date().toISOString(),
         live_event_id: null,
         ignore_recording_ids: [],
@@ -100,12 +104,20 @@ export default defineArea({
       // without a recording there is nothing to hear, and there never will be
       if (
         becomesEpisode(show, meeting) &&
-        recordingsOf(tables, meeting.id).length > 0 &&
+        recorded.length > 0 &&
         !tables.episodes.last({ live_event_id: meeting.id })
       )
         addEpisode(service, show, { ...event, live_event_id: meeting.id });
       tell(show.id);
     });
+    // a podcaster may talk to listeners alone, and a guest come for a rehearsal
+    tookPlace
+      .of(service)
+      .add((meeting) =>
+        showOfMeeting(service, meeting)
+          ? onAirSince(meeting) !== undefined || recordingsOf(tables, meeting.id).length > 0
+          : undefined,
+      );
     // who waits for a live event sees it begin
     comings.of(service).add((meeting) => {
       if (meeting.plan?.show_id) tell(meeting.plan.show_id);

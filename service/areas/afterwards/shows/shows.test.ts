@@ -1,7 +1,7 @@
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { Refusal } from '../../../ground/Refusal';
 import { startTestService, Visitor } from '../../../testing';
-import { endMeeting } from '../../calls/meetings/attendance';
+import { endForAll, endMeeting } from '../../calls/meetings/attendance';
 import { newMeeting } from '../../calls/meetings/Meeting';
 import { putOnAir } from '../../calls/meetings/onAir';
 import { keepRecording } from '../../files/driveFiles/keptFiles';
@@ -258,6 +258,40 @@ test('a live event of which nothing was recorded becomes no episode', async () =
     past_live_event_episode_count: 1,
     podcast_episode_count: 0,
   });
+});
+
+test('a live event that its host recorded alone, long before its time, becomes an episode', async () => {
+  const { data, newId } = service;
+  const owner = data.accounts.find(({ id }) => id === 19)!;
+  const { body: show } = await host.post('/shows', { name: 'Early bird' });
+  const plan = usualPlan(owner, 1, { show_id: show.id, publish_as_podcast: true });
+  const now = new Date().toISOString();
+  const later = new Date(Date.now() + 3600_000).toISOString();
+  const addEvent = (started_at: string | null, isRecorded = true) => {
+    const id = newId();
+    const times = { start_time: later, end_time: later, started_at };
+    const meeting = newMeeting(owner, { id, access_code: `70${id}`, plan, ...times });
+    data.meetings.push(meeting);
+    const recording = { kind: 'audio', mimetype: 'audio/mpeg', storage_key: `${id}.mp3` } as const;
+    if (isRecorded)
+      addRecording(service, {
+        ...recording,
+        conference_call_id: id,
+        owner_id: owner.id,
+        organization_id: 1,
+        publishing_state: 'processing',
+      });
+    return meeting;
+  };
+  const episodes = async () => (await host.get(`/shows/${show.slug}`)).body.podcast_episode_count;
+  const rehearsal = addEvent(now, false);
+  endForAll(service, rehearsal);
+  expect([rehearsal.ended_at, await episodes()]).toEqual([null, 0]);
+  endForAll(service, addEvent(now));
+  expect(await episodes()).toBe(1);
+  // its host only left it then, and didn't come back
+  endMeeting(service, addEvent(null));
+  expect(await episodes()).toBe(2);
 });
 
 test('a live event goes with all that was made of it, and a show with the events that were still to come', async () => {

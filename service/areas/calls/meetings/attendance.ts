@@ -283,17 +283,29 @@ export function endTrial(service: Service, meeting: Meeting) {
 /** How long before its time people hold a meeting. Whoever meets there earlier prepares it. */
 const HELD_EARLY_MS = 24 * 3600_000;
 
+/** Other areas say here of meetings of their own whether they have taken place. All others have when their guests came. */
+export const tookPlace = new Extensions<(meeting: Meeting) => boolean | undefined>();
+
 /** Whether those for whom it is have come before its time: nobody waits for it any more. */
-const wasHeldEarly = ({ is_webinar, participants, start_time }: Meeting, now: number) =>
-  is_webinar
-    ? participants.some(({ watches }) => watches !== undefined)
-    : Date.parse(start_time) - now < HELD_EARLY_MS &&
-      participants.some((one) => one.last_viewed_call > 0 && !one.recorder && !isModerator(one));
+function wasHeldEarly(service: Service, meeting: Meeting, now: number): boolean {
+  const { is_webinar, participants, start_time } = meeting;
+  if (is_webinar) return participants.some(({ watches }) => watches !== undefined);
+  if (Date.parse(start_time) - now >= HELD_EARLY_MS) return false;
+  for (const judge of tookPlace.of(service)) {
+    const said = judge(meeting);
+    if (said !== undefined) return said;
+  }
+  const came = (one: Participant) => one.last_viewed_call > 0 && !one.recorder;
+  const guests = participants.filter(({ role, rsvp, blocked }) => role !== 'organizer' && rsvp && !blocked);
+  return (
+    participants.some((one) => came(one) && !isModerator(one)) || (guests.length > 0 && guests.every(came))
+  );
+}
 
 /** Ends the call at a host's wish. A meeting that was only tried out before its time is still to come. */
 export function endForAll(service: Service, meeting: Meeting) {
   const now = Date.now();
-  if (wasHeldEarly(meeting, now) || !wasTried(meeting, now)) return endMeeting(service, meeting);
+  if (wasHeldEarly(service, meeting, now) || !wasTried(meeting, now)) return endMeeting(service, meeting);
   // their pages would else take them back into a meeting that is open to its hosts at any time
   for (const one of disconnect(service, meeting))
     tell(service, meeting, 'participant_left', { participant_id: one.id }, (page) => page === one);
