@@ -36,8 +36,9 @@ export function CardWindow({ title, onClose, buttons, size = 'medium', children 
       role="dialog"
       aria-label={say(title)}
       tabIndex={-1}
-      onKeyDown={({ key, defaultPrevented }) => {
-        if (key === 'Escape' && !defaultPrevented) onClose();
+      onKeyDown={({ key, defaultPrevented, nativeEvent }) => {
+        // a word that is being composed is given up alone
+        if (key === 'Escape' && !defaultPrevented && !nativeEvent.isComposing) onClose();
       }}
     >
       <h2 className="title">

@@ -130,7 +130,7 @@ export function ShowForm({ show, onSave, hasCover = true }: Props) {
             value={word}
             onChange={({ target }) => typeWord(target.value)}
             onKeyDown={(event) => {
-              if (event.key !== 'Enter') return;
+              if (event.key !== 'Enter' || event.nativeEvent.isComposing) return;
               event.preventDefault();
               void saving.save(takeWord);
             }}
