@@ -24,7 +24,8 @@ export function seedSubscriptions({ organizations, products, billingGroups }: Da
       is_per_user: product.per_user_pricing,
       billing_period: 'Monthly',
       promo_code_id: null,
-      next_billing_date: nextMonth(),
+      // paid on the first, as their newest invoice says
+      next_billing_date: nextMonth(new Date(), 0),
       created_at,
       ended_at: null,
       billing_groups: billingGroups.products

@@ -161,6 +161,10 @@ export function HostLimitForm({
           min={lowest}
           label={<Text id="user_limit.number_of_users" />}
           value={Number.isNaN(limit) ? '' : limit}
+          error={
+            !ofSubscription &&
+            limit < hosts && <Text id="user_limit.errors.too_low" values={{ userCount: hosts }} />
+          }
           onChange={({ target }) => {
             const next = Number.parseInt(target.value, 10);
             setLimit(next);

@@ -16,7 +16,7 @@ const Changes = z
     currency: z.enum(BILLING_CURRENCIES),
     automatic_billing: z.boolean(),
     organizer_limit_locked: z.boolean(),
-    organizer_limit: z.number().int().min(0).nullable(),
+    organizer_limit: z.number().int().min(0).max(1_000_000).nullable(),
   })
   .partial();
 
