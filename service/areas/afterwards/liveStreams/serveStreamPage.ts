@@ -7,6 +7,7 @@ import { meetingByCode } from '../../calls/meetings/findMeeting';
 import type { Meeting } from '../../calls/meetings/Meeting';
 import { visitDocument } from '../../calls/meetings/meetingDocument';
 import { isModerator, type Participant } from '../../calls/meetings/Participant';
+import { forgetPassersBy } from '../../calls/meetings/passersBy';
 import { openVisit, participantOf, type Visit } from '../../calls/meetings/visits';
 import { questionsOf, registrationUrl, webinarDocument } from '../../planning/webinars/registration';
 import { seatOf } from '../../planning/webinars/seats';
@@ -30,6 +31,7 @@ export function serveStreamPage(service: Service): void {
     const isNew = !known || known.visit === 0;
     const participant = isNew ? openVisit(service, session, meeting).participant : known;
     if (isNew && !isModerator(participant)) participant.watches = true;
+    forgetPassersBy(service, meeting);
     // whoever was removed and comes anew may watch again; to keep them out there is the block
     participant.visit = Math.max(participant.visit, participant.first_valid_visit);
     service.save();

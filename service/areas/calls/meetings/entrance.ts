@@ -11,6 +11,7 @@ import { opensAsModerator, readJoinKey } from './keys';
 import type { Meeting } from './Meeting';
 import { meetingDocument, visitDocument } from './meetingDocument';
 import { isModerator } from './Participant';
+import { forgetPassersBy } from './passersBy';
 import { pushParticipants } from './pushes';
 import { openVisit, ownVisit, participantOf } from './visits';
 
@@ -36,6 +37,7 @@ export function serveEntrance(service: Service): void {
     // Only our own pages take a place in the meeting; others learn what the code's holder may know.
     if (!sessions.mayChange(request)) return { ...meetingDocument(service, meeting), agenda: null };
     const visit = openVisit(service, request.session, meeting);
+    forgetPassersBy(service, meeting);
     const { participant } = visit;
     // whoever was removed with a key comes back as anybody does
     const wasRemoved = participant.first_valid_visit > 1;

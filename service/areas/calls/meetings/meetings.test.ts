@@ -7,6 +7,7 @@ import { joinKey, moderatorKey } from './keys';
 import { type Meeting, newMeeting } from './Meeting';
 import type { Participant } from './Participant';
 import { addTelephone } from './telephone';
+import { openVisit } from './visits';
 
 let service: Awaited<ReturnType<typeof startTestService>>;
 beforeAll(async () => {
@@ -436,6 +437,20 @@ describe('the entrance', () => {
     await until(host, first.id, { waiting_room_status: 1 });
     third.channel.perform('leave_waiting_room');
     await vi.waitFor(() => expect(own()).toMatchObject({ waits: false, waiting_room_status: 4 }));
+  });
+
+  test('forgets who has only looked in, thousands of times, and nobody who still stands there', async () => {
+    const meeting = plan();
+    const host = await openAsHost(meeting);
+    const early = await openAsGuest(meeting);
+    for (let count = 0; count < 600; count++)
+      openVisit(service, { key: `browser ${count}`, lastSeen: 0 }, meeting);
+    const late = await openAsGuest(meeting);
+    expect(meeting.participants.length).toBeLessThan(300);
+    for (const person of [early, late]) {
+      person.channel.perform('join_call', { audio: true });
+      await until(host, person.id, { on_call_status: 'on_call' });
+    }
   });
 
   test('an empty meeting does not end under somebody who has just come to its door', async () => {
