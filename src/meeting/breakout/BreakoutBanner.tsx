@@ -29,7 +29,7 @@ function Fitting({ id, short, name }: { id: MessageId; short: MessageId; name?: 
 
 /** Seconds until the rooms close. */
 function Countdown() {
-  const closesAt = useStore(BreakoutStore, BreakoutStore.getClosesAt);
+  const closesAt = useStore(ConferenceCall, ConferenceCall.getRoomsCloseAt);
   const [now, setNow] = useState(Date.now);
   useEffect(() => {
     if (closesAt === undefined) return undefined;

@@ -25,13 +25,8 @@ interface State {
   readonly helpRequested: boolean;
   /** The rooms that wait for the viewer's answer, the first to ask first. */
   readonly calls: readonly HelpRequest[];
-  /** When the rooms close, by this device's clock. */
-  readonly closesAt: number | undefined;
   readonly plan: readonly BreakoutRoom[];
 }
-
-/** Two tellings of the same moment differ by the time that they were on their way. */
-const SAME_MS = 2_000;
 
 const isOf = (id: number | undefined) => (call: HelpRequest) =>
   id === undefined || isSameValue(call.breakout.id, id);
@@ -77,12 +72,6 @@ class Breakouts extends InCallStore<State> {
         if (breakoutId === undefined || isSameValue(room.id, breakoutId)) room.help_requested = false;
       this.#endCall(state, breakoutId);
     },
-
-    RECEIVE_CONFERENCE_CALL: (state, { conferenceCall: { breakout_closes_in: seconds } }) => {
-      if (seconds === undefined) return;
-      const closesAt = seconds === null ? undefined : Date.now() + seconds * 1000;
-      if (Math.abs((closesAt ?? 0) - (state.closesAt ?? 0)) > SAME_MS) state.closesAt = closesAt;
-    },
   });
 
   /** The question goes with the last call, also where it still waits behind another dialog. */
@@ -94,7 +83,6 @@ class Breakouts extends InCallStore<State> {
   getRooms = () => this.state.rooms;
   getHelpRequested = () => this.state.helpRequested;
   getCalls = () => this.state.calls;
-  getClosesAt = () => this.state.closesAt;
   getPlan = () => this.state.plan;
 }
 
@@ -102,6 +90,5 @@ export const BreakoutStore = new Breakouts({
   rooms: [],
   helpRequested: false,
   calls: [],
-  closesAt: undefined,
   plan: [],
 });

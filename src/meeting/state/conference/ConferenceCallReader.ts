@@ -14,6 +14,8 @@ export interface ConferenceCallState {
   readonly skippedJoin: boolean;
   /** The dial-in number chosen on this device. */
   readonly primaryDialInId: number | undefined;
+  /** When the breakout rooms close, by this device's clock. */
+  readonly roomsCloseAt: number | undefined;
 }
 
 const NONE: readonly never[] = [];
@@ -58,6 +60,7 @@ export abstract class ConferenceCallReader extends InCallStore<ConferenceCallSta
     const { id, organizer_id } = this.state.record;
     return id && organizer_id ? `${id}_${organizer_id}` : undefined;
   }
+  getRoomsCloseAt = () => this.state.roomsCloseAt;
   getReferenceNumber = () => this.get('reference_number');
   getRequestReferenceNumber = () => this.get('request_reference_number');
   getSpotlightedParticipantId = () => this.state.record.spotlighted_participant_id;

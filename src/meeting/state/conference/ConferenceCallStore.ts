@@ -13,6 +13,8 @@ import type { ConferenceRequestType } from './conferencePayloads';
 import { RecordingReader } from './RecordingReader';
 
 const NONE: readonly never[] = [];
+/** Two tellings of the same moment differ by the time that they were on their way. */
+const SAME_MS = 2_000;
 
 /** Each kind of request with the events that its start and its end are known by. */
 const REQUEST_EVENTS = {
@@ -47,6 +49,7 @@ export class ConferenceCallStore extends RecordingReader {
         e2eeEnabled: false,
         skippedJoin: false,
         primaryDialInId: undefined,
+        roomsCloseAt: undefined,
       },
       dispatcher,
     );
@@ -57,6 +60,7 @@ export class ConferenceCallStore extends RecordingReader {
       const { current_recordings, spotlighted_participant_id: before } = this.state.record;
       if (isOutdated(current_recordings, conferenceCall.current_recordings)) return;
       this.#merge(state, conferenceCall);
+      this.#hearOfClosing(state, conferenceCall.breakout_closes_in);
       emit('SHOW');
       emit('RECEIVE_CONFERENCE_CALL');
       const now = state.record.spotlighted_participant_id;
@@ -175,6 +179,13 @@ export class ConferenceCallStore extends RecordingReader {
 
   #merge(state: Draft<ConferenceCallState>, fields: ConferenceCallRecord): void {
     Object.assign(state.record, castDraft(fields));
+  }
+
+  /** The rooms are told to close in so many seconds: from now on, whenever somebody comes to look at it. */
+  #hearOfClosing(state: Draft<ConferenceCallState>, seconds: number | null | undefined): void {
+    if (seconds === undefined) return;
+    const closesAt = seconds === null ? undefined : Date.now() + seconds * 1000;
+    if (Math.abs((closesAt ?? 0) - (state.roomsCloseAt ?? 0)) > SAME_MS) state.roomsCloseAt = closesAt;
   }
 
   #leave(state: Draft<ConferenceCallState>, reason: 'left' | 'kicked'): void {

@@ -167,3 +167,16 @@ it('keeps nothing but the wish to skip the join screens', () => {
   ]).toEqual([false, true, true, false]);
   expect(() => ConferenceCall.get('id')).toThrow('ConferenceCall#get called before store bootstraped');
 });
+
+it('knows when the breakout rooms close, also for a screen that loads later', () => {
+  vi.useFakeTimers({ now: 100_000 });
+  ends.push(() => vi.useRealTimers());
+  push({ breakout_closes_in: 60 });
+  expect(ConferenceCall.getRoomsCloseAt()).toBe(160_000);
+  // told again on the way, which takes its time
+  vi.setSystemTime(110_500);
+  push({ breakout_closes_in: 50 });
+  expect(ConferenceCall.getRoomsCloseAt()).toBe(160_000);
+  push({ breakout_closes_in: null });
+  expect(ConferenceCall.getRoomsCloseAt()).toBeUndefined();
+});
