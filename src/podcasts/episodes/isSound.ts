@@ -11,10 +11,14 @@ const OTHERS = [
   '\x1aE\xdf\xa3',
 ];
 
+/** Servers answer with a page, or a word in braces, where a sound was before. */
+const TEXT = /^(\xef\xbb\xbf)?\s*[<{]/;
+
 /** Whether what begins with these bytes may be an MP3; the service asks this too. */
 export function isSoundStart(bytes: Uint8Array): boolean {
   const start = String.fromCharCode(...bytes);
-  return start !== '' && !OTHERS.some((other) => start.startsWith(other)) && start.slice(4, 8) !== 'ftyp';
+  const isOther = OTHERS.some((other) => start.startsWith(other)) || start.slice(4, 8) === 'ftyp';
+  return start !== '' && !isOther && !TEXT.test(start);
 }
 export const START_BYTES = 12;
 

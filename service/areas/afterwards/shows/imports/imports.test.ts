@@ -23,6 +23,7 @@ const feed = `<?xml version="1.0" encoding="ISO-8859-1"?>
   <itunes:image href="/moved/cover.png"/>
   ${item('Older', 1, '<enclosure url="/moved/sound.mp3" type="audio/mpeg" length="1"/>')}
   ${item('Gone', 8, '<enclosure url="/gone.mp3"/>')}
+  ${item('Expired', 9, '<enclosure url="/expired.mp3"/>')}
   ${item('Newer', 15, '<description>One\nTwo</description><enclosure url="sound.mp3"/>')}
   ${item('Only words', 22)}
 </channel></rss>`;
@@ -39,6 +40,7 @@ const answer: RequestListener = ({ url = '' }, reply) => {
     '/cover.png': cover,
     '/page': '<html><body>Hello</body></html>',
     '/empty.xml': '<rss><channel><title>Nothing yet</title></channel></rss>',
+    '/expired.mp3': isGone ? '<!doctype html><p>Sign in' : sound,
     ...(!isGone && { '/gone.mp3': sound }),
   };
   if (url.startsWith('/moved')) reply.writeHead(302, { location: url.slice('/moved'.length) }).end();
@@ -81,9 +83,12 @@ test('a podcast comes with its cover, its episodes and their sound, and says wha
     image: expect.stringMatching(/^\/files\//),
     podcast_episode_count: 2,
     rss_import: {
-      total: 4,
-      done: 4,
-      failures: [{ subject: 'Gone', reason: 'Nothing was found at this address.' }],
+      total: 5,
+      done: 5,
+      failures: [
+        { subject: 'Expired', reason: 'This file is neither an MP3 nor an M4A.' },
+        { subject: 'Gone', reason: 'Nothing was found at this address.' },
+      ],
     },
   });
   const { body: show } = await host.get('/shows/cafe-co-ten');
@@ -107,7 +112,7 @@ test('a podcast comes with its cover, its episodes and their sound, and says wha
   isGone = false;
   await host.put('/shows/cafe-co-ten/import', { again: true });
   await expect.poll(async () => (await showOf()).rss_import, { timeout: 20_000 }).toBeNull();
-  expect(await showOf()).toMatchObject({ podcast_episode_count: 3, rss_import_status: null });
+  expect(await showOf()).toMatchObject({ podcast_episode_count: 4, rss_import_status: null });
 }, 60_000);
 
 test('an address that leads into a network, or to no podcast, is refused with the reason', async () => {
