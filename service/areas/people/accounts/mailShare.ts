@@ -13,6 +13,8 @@ const SHARES = {
   invitations: { most: 1000, first: 20 },
   /** To those who were invited already, or have registered for a webinar: anybody can do that in their name. */
   changes: { most: 20_000, first: 100 },
+  /** To whoever registers for a webinar: strangers use this up, and nothing that its host needs. */
+  seats: { most: 20_000, first: 100 },
 } as const;
 
 const tooMany = (most: number) => new Refusal(403, `You can invite up to ${most} people a day.`);
@@ -62,7 +64,7 @@ export function takeGuestsMails({ limits }: Pick<Service, 'limits'>, ip: string,
 
 /** The same for a mail that a stranger asks for, in the name of a host: of whom they learn nothing here. */
 export function takeStrangersMail(service: Service, host: Account): void {
-  if (hasMails(service, host, 1, 'changes')) return;
+  if (hasMails(service, host, 1, 'seats')) return;
   if (!ownsAddress(host)) askForProof(service, host);
   throw new Refusal(429, 'Too many attempts, please try again later.');
 }
