@@ -25,6 +25,13 @@ export function say(id: string, values: Texts = {}, language: Language = 'en'): 
   return text.replace(/\{(\w+)\}/g, (_, name) => values[name] ?? '');
 }
 
+/** A group of numbers as people know it. Those that the reseller has made have no text, and are called by their names. */
+export function groupName(name: string): string {
+  const id = `billing_groups.names.${name}`;
+  const text = say(id);
+  return text === id ? name : text;
+}
+
 const daysIn = memoize(
   (language: Language) => new Intl.DateTimeFormat(language, { dateStyle: 'long', timeZone: 'UTC' }),
 );

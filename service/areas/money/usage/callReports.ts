@@ -1,4 +1,5 @@
 import type { Service } from '../../../ground/service';
+import { groupName } from '../billing/sheetText';
 import { decimal, serveReport } from './serveReport';
 
 /** Calls, meetings and usage charges, each with what leads from one to the other. */
@@ -39,7 +40,7 @@ export function serveCallReports(service: Service): void {
       'Host Email': ({ organizer_email }) => organizer_email,
       'Start time': ({ start_time }) => start_time,
       'End time': ({ end_time }) => end_time,
-      'Dial-in number group': ({ billing_group }) => billing_group,
+      'Dial-in number group': ({ billing_group }) => billing_group && groupName(billing_group),
       'Attendee ID': ({ participant_id }) => participant_id,
       'Attendee name': ({ name_of_attendee }) => name_of_attendee,
       From: ({ ani }) => ani,
@@ -135,7 +136,7 @@ export function serveCallReports(service: Service): void {
       'Host Name': ({ name }) => name,
       'Host email': ({ email }) => email,
       Date: ({ conference_call_end_time }) => conference_call_end_time,
-      'Dial-in number group': ({ billing_group }) => billing_group,
+      'Dial-in number group': ({ billing_group }) => billing_group && groupName(billing_group),
       'Total minutes': ({ minutes }) => minutes,
       'Chargeable minutes': ({ chargeable_minutes }) => chargeable_minutes,
       'Rate per minute': ({ rate, currency }) => decimal(rate, currency, 1),

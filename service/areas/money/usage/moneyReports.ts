@@ -1,9 +1,10 @@
 import {
   ACCOUNT_TRANSACTION_PAYMENT_TYPES,
   ACCOUNT_TRANSACTION_TYPES,
+  AccountTransactionType,
 } from '../../../../src/core/constants/billing';
 import type { Service } from '../../../ground/service';
-import { say } from '../billing/sheetText';
+import { groupName, say } from '../billing/sheetText';
 import { decimal, serveReport } from './serveReport';
 
 /** People choose a type by its name, the ledger counts them. An unknown one is nobody's. */
@@ -53,7 +54,8 @@ export function serveMoneyReports(service: Service): void {
       'Transaction ID': ({ id }) => id,
       'Invoice ID': ({ billing_account_invoice_number }) => billing_account_invoice_number,
       Description: ({ description }) => say(description),
-      Item: ({ item }) => item,
+      Item: ({ item, transaction_type }) =>
+        transaction_type === AccountTransactionType.USAGE_CHARGE ? groupName(item) : item,
       Note: ({ note }) => note,
       'Company ID': ({ organization_id }) => organization_id,
       Company: ({ organization_name }) => organization_name,

@@ -1,4 +1,5 @@
 import type { Service } from '../../../ground/service';
+import { groupName } from '../billing/sheetText';
 import { serveMonthReport } from './serveMonthReport';
 import { sumsByMonth } from './sumsByMonth';
 
@@ -64,7 +65,7 @@ export function serveGroupSummaries(service: Service): void {
     },
     {
       'Dial-in Number Group Summary ID': ({ id }) => id,
-      'Billing group': ({ billing_group }) => billing_group.replace('billing_groups.names.', ''),
+      'Billing group': ({ billing_group }) => groupName(billing_group.replace('billing_groups.names.', '')),
       Date: ({ month }) => `${month}-01`,
       'Unlimited hosts': ({ unlimited_organizers }) => unlimited_organizers,
       'Unlimited minutes': ({ unlimited_minutes }) => unlimited_minutes,

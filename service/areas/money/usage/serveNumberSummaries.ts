@@ -1,4 +1,5 @@
 import type { Service } from '../../../ground/service';
+import { groupName } from '../billing/sheetText';
 import { serveMonthReport } from './serveMonthReport';
 import { decimal } from './serveReport';
 import { sumsByMonth } from './sumsByMonth';
@@ -87,7 +88,7 @@ export function serveNumberSummaries(service: Service): void {
       'Dial-in Number Summary ID': ({ id }) => id,
       'Country Code': ({ country_code }) => country_code,
       'Billing code': ({ billing_code }) => billing_code,
-      'Billing group': ({ billing_group }) => billing_group,
+      'Billing group': ({ billing_group }) => billing_group && groupName(billing_group),
       Carrier: ({ carrier }) => carrier,
       Date: ({ month }) => `${month}-01`,
       'Dial-in number': ({ phone_number }) => phone_number,

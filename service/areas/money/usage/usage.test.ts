@@ -200,7 +200,8 @@ test('reports show a company its own, follow links by whole ids, and export what
   const names = service.tables.calls
     .find({ minute_usage_id: charge.id }, { order: '-name_of_attendee' })
     .map(({ name_of_attendee }: Call) => name_of_attendee);
-  expect(lines.slice(1).map((line) => line.split('","')[14])).toEqual(names);
+  const cells = lines.slice(1).map((line) => line.split('","'));
+  expect(cells.map((row) => [row[12], row[14]])).toEqual(names.map((name) => ['Local', name]));
 });
 
 test('a day is a day where its reader lives: in the list, the file and the chart, also when clocks change', async () => {
