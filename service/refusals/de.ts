@@ -194,6 +194,8 @@ export const de: Refusals = {
   'The name is too long.': 'Der Name ist zu lang.',
   'A name can’t contain "<" or ">".': 'Ein Name kann weder „<“ noch „>“ enthalten.',
   'This is not a phone number.': 'Das ist keine Telefonnummer.',
+  'Someone else in this file has the same email address.':
+    'Jemand anders in dieser Datei hat dieselbe E-Mail-Adresse.',
   'Enter an email address or a phone number.':
     'Bitte geben Sie eine E-Mail-Adresse oder eine Telefonnummer ein.',
   'A file can have {most} people. Put the others into a second file.':

@@ -192,6 +192,8 @@ export const es: Refusals = {
   'The name is too long.': 'El nombre es demasiado largo.',
   'A name can’t contain "<" or ">".': 'Un nombre no puede contener "<" ni ">".',
   'This is not a phone number.': 'Esto no es un número de teléfono.',
+  'Someone else in this file has the same email address.':
+    'Otra persona de este archivo tiene el mismo correo electrónico.',
   'Enter an email address or a phone number.': 'Introduzca un correo electrónico o un número de teléfono.',
   'A file can have {most} people. Put the others into a second file.':
     'Un archivo puede contener {most} personas. Ponga las demás en otro archivo.',

@@ -195,6 +195,8 @@ export const fr: Refusals = {
   'The name is too long.': 'Le nom est trop long.',
   'A name can’t contain "<" or ">".': 'Un nom ne peut contenir ni "<" ni ">".',
   'This is not a phone number.': "Ce n'est pas un numéro de téléphone.",
+  'Someone else in this file has the same email address.':
+    'Une autre personne de ce fichier a la même adresse e-mail.',
   'Enter an email address or a phone number.':
     'Veuillez saisir une adresse e-mail ou un numéro de téléphone.',
   'A file can have {most} people. Put the others into a second file.':

@@ -101,11 +101,15 @@ it('gives all hosts the people of the company’s file, and mends those that it 
   expect((await send(hanna, 'Name,Email\nEve,eve@example.com')).status).toBe(403);
   expect((await send(tomas, 'Name,Email\nEve,eve@example.com')).status).toBe(403);
   expect((await send(marta, 'nothing to be read')).status).toBe(422);
-  const wrong = await send(marta, 'Name,Email\nPia,pia@example.com\nBo,bo(at)example.com\nFront desk,');
+  const wrong = await send(
+    marta,
+    'Name,Email\nPia,pia@example.com\nBo,bo(at)example.com\nFront desk,\nPim,PIA@example.com',
+  );
   expect(JSON.parse(wrong.text).errors.uploaded_file[0].split('\n')).toEqual([
     'No one has been added yet.',
     'Line 3 (Bo): This is not an email address.',
     'Line 4 (Front desk): Enter an email address or a phone number.',
+    'Line 5 (Pim): Someone else in this file has the same email address.',
   ]);
   expect(await kept()).toEqual([]);
 

@@ -21,7 +21,14 @@ export function readContacts(bytes: Uint8Array, kind: keyof typeof READERS, coun
   const isTooLong = people === undefined || people.length > MOST_IMPORTED;
   const contacts: ContactDetails[] = [];
   const faults: LineFault[] = [];
+  const nameAt = new Map<string, string>();
   let hasWrongPhone = false;
+  const isOther = ({ name, email }: ContactDetails) => {
+    if (!email) return false;
+    const [address, own] = [email.toLowerCase(), name.toLowerCase()];
+    if (!nameAt.has(address)) nameAt.set(address, own);
+    return nameAt.get(address) !== own;
+  };
   for (const { line, person } of isTooLong ? [] : people) {
     if (isExample(person)) continue;
     const { data, error } = ContactDetails.safeParse(withWholeNumbers(person, country));
@@ -29,7 +36,9 @@ export function readContacts(bytes: Uint8Array, kind: keyof typeof READERS, coun
     const fault =
       error?.issues[0]?.message ||
       (!isReachable(data!) && 'Enter an email address or a phone number.') ||
-      (!data!.name && 'The name is missing.');
+      (!data!.name && 'The name is missing.') ||
+      // One of the two would be lost. The same person twice is one.
+      (isOther(data!) && 'Someone else in this file has the same email address.');
     if (fault) faults.push({ line, name: person.name, fault });
     else contacts.push(data!);
   }
