@@ -42,7 +42,11 @@ function MostActiveSpeakers({ attendees, limit }: { attendees: readonly Attendee
       <ul className="summary__active fs-exclude">
         {speakers.map(({ id, name, picture_url, is_you }) => (
           <li key={id}>
-            <Person name={is_you ? say('conference_item.organizer_you') : name} src={picture_url} />
+            <Person
+              name={name}
+              called={is_you ? say('conference_item.organizer_you') : undefined}
+              src={picture_url}
+            />
           </li>
         ))}
       </ul>
