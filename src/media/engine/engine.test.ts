@@ -272,6 +272,15 @@ test('leaves no last picture standing of the only camera of several that was unp
   expect(library.sent('7')).toEqual(['microphone']);
 });
 
+test('takes a background that loads for no question of the browser', async () => {
+  const { BackgroundEffects } = await import('../effects');
+  vi.spyOn(BackgroundEffects, 'create').mockReturnValue(new Promise(() => undefined));
+  media.VideoActions.setVBSettings(true, '/beach.jpg');
+  void join({ connectAudio: false, autoStartMic: false });
+  await settle(500);
+  expect(actions).toContain('WEBRTC_USER_MEDIA_REQUEST_DONE');
+});
+
 test('sends the microphone when the camera or its background fails', async () => {
   library.broken.add('video');
   await join();

@@ -37,7 +37,8 @@ export async function createAVTracks(request: Request): Promise<void> {
   }
   let tracks: LocalTrack[] = [];
   try {
-    tracks = await openTracks(devices);
+    // whatever becomes of it, the browser doesn't ask any more: a background may still take its time
+    tracks = await openTracks(devices).finally(VideoServerActions.userMediaRequestDone);
     // The camera's light must not stay on for a call that is over, or for a camera that was switched off.
     const late = tracks.filter(({ kind }) => !request.isWanted(kind) || !request.conference());
     await disposeTracks(...late).catch((error) => reportVideoError('AVTracks', error));
@@ -48,9 +49,6 @@ export async function createAVTracks(request: Request): Promise<void> {
     reportVideoError('AVTracks', error);
     const unused = tracks.filter(({ conference }) => !conference);
     await disposeTracks(...unused).catch(() => undefined);
-  } finally {
-    // whatever became of it: the browser doesn't ask any more
-    VideoServerActions.userMediaRequestDone();
   }
 }
 
