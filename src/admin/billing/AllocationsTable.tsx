@@ -12,6 +12,7 @@ import type { Column } from '@/ui/table/tableColumns';
 import { useServerTable } from '@/ui/table/useServerTable';
 import { Text, useMessage } from '@/ui/text';
 import { companyIdInView } from '../company/companyInView';
+import { allocatedCell } from './allocatedCell';
 import './billing.css';
 
 export interface PaymentPart {
@@ -57,6 +58,13 @@ export function AllocationsTable({ currency, parts, onChange }: Props) {
       place: 'sum',
       sortable: false,
       Cell: moneyCell((row) => row.current_charge_including_tax),
+    },
+    {
+      id: 'payment_allocated',
+      Header: say('invoices.table.column.header.payment_allocated'),
+      place: 'figure',
+      sortable: false,
+      Cell: allocatedCell,
     },
     {
       id: 'amount',

@@ -18,6 +18,7 @@ import { type Column, DataTable } from '@/ui/table/DataTable';
 import { DateRangeFilter } from '@/ui/table/DateRangeFilter';
 import { Text, useIntl, useMessage } from '@/ui/text';
 import { AdminUrls } from '../AdminUrls';
+import { allocatedCell } from '../billing/allocatedCell';
 import { companyIdInView } from '../company/companyInView';
 import { BillChange, type Charges } from './BillChange';
 import { DaysChart } from './DaysChart';
@@ -38,8 +39,6 @@ const detailsCell = ({ row }: { row: BillingAccountInvoice }) => (
 );
 const amountCell: Column<BillingAccountInvoice>['Cell'] = ({ value, row }) =>
   typeof value === 'number' ? <CurrencyAmount value={value} code={row.currency} /> : undefined;
-const allocatedCell: Column<BillingAccountInvoice>['Cell'] = ({ value, row }) =>
-  value === row.current_charge_including_tax ? 'PAID' : amountCell({ value, row });
 
 const sum = (bills: readonly Bill[], field: 'usage_charge' | 'subscription_charge' | 'taxes') =>
   bills.reduce((total, bill) => total + bill[field], 0);
