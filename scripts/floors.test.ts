@@ -12,6 +12,8 @@ const houses = {
     breakout invite modals popout stage toolbar header sidebar notices room`,
   'src/media': `toBase64 captureCanvas timer tones conferencing MeetingLink devices players actions streams phone statistics cameras
     effects engine level video preview device-settings background container transcriber index screens`,
+  // Only those who start the service hand the demo in.
+  service: 'mails refusals ground areas demo forwarder embeddingDemo main testing',
   'service/areas': 'people calls money planning talk files afterwards',
 };
 
@@ -52,12 +54,4 @@ test('a room of the client is entered by an index.ts, or by a file that lies bes
     return isDeep && !existsSync(join(root, path, 'index.ts'));
   });
   expect(told(strange)).toEqual([]);
-});
-
-test('the service starts without the demo: only those who start it hand it in', () => {
-  const wrong = imports.filter(
-    ({ file, path }) =>
-      /^service\/(areas|ground|mails|refusals)\//.test(file) && inHouse('service/demo', path),
-  );
-  expect(told(wrong)).toEqual([]);
 });

@@ -1,10 +1,12 @@
+import type { Reasons } from '../refusals';
+
 /**
  * A request that is refused. Thrown anywhere below a request it becomes the answer:
  * a text is sent as {error}, a record of fields as {errors}.
  */
 export class Refusal extends Error {
   readonly status: number;
-  readonly body: { error: string } | { errors: Record<string, string[]> };
+  readonly body: Reasons;
 
   constructor(status: number, reason: string | Record<string, string[]>) {
     super(typeof reason === 'string' ? reason : Object.values(reason).flat().join(' '));

@@ -1,12 +1,18 @@
 import { escapeRegExp } from 'es-toolkit';
 import type { FastifyRequest } from 'fastify';
-import { findAccount } from '../areas/people/accounts/rights';
-import type { Data } from '../ground/area';
-import type { Refusal } from '../ground/Refusal';
 import { type Language, languageOf } from '../mails';
 import { de } from './de';
 import { es } from './es';
 import { fr } from './fr';
+
+/** What a refused request is answered: one reason, or those for each field. */
+export type Reasons = { error: string } | { errors: Record<string, string[]> };
+
+/** The service's data, as far as readers' languages need it. Services made for a test have neither part. */
+interface Data {
+  readonly accounts?: readonly { id: number; language: string; deleted_at: string | null }[];
+  readonly site?: { readonly supported_locales: readonly string[] };
+}
 
 /** Texts by the English ones, as those stand where a request is refused. A value has a place: "{most}". */
 export type Refusals = Readonly<Record<string, string>>;
@@ -43,19 +49,17 @@ const readPart = (part: string, index: number) => (index % 2 ? `(?<${part}>.+?)`
 const translators = { de: translator(de), es: translator(es), fr: translator(fr), en: undefined };
 
 /** The language for the answer to a request: that of the account, or what the browser would like. */
-export const languageAsked = (data: Data, { session, headers }: FastifyRequest) =>
-  findAccount(data, session?.accountId)?.language ?? headers['accept-language'];
+export const languageAsked = ({ accounts }: Data, { session, headers }: FastifyRequest) =>
+  accounts?.find(({ id, deleted_at }) => id === session?.accountId && !deleted_at)?.language ??
+  headers['accept-language'];
 
 /** A refusal in this language, where the site offers it. */
-export function refusalIn(data: Data, language: string | undefined, text: string): string {
-  // Services that are made for a test have neither accounts nor a site.
-  if (!data.accounts || !data.site) return text;
-  return translators[languageOf({ data }, language)]?.(text) ?? text;
+export function refusalIn({ site }: Data, language: string | undefined, text: string): string {
+  return (site && translators[languageOf({ data: { site } }, language)]?.(text)) ?? text;
 }
 
 /** Why a request is refused, in the language of the person who reads it. */
-export function toReader(data: Data, request: FastifyRequest, body: Refusal['body']): Refusal['body'] {
-  if (!data.accounts) return body;
+export function toReader(data: Data, request: FastifyRequest, body: Reasons): Reasons {
   const language = languageAsked(data, request);
   const say = (text: string) => refusalIn(data, language, text);
   if ('error' in body) return { error: say(body.error) };
