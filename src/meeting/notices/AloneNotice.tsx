@@ -22,10 +22,12 @@ export function AloneNotice() {
   const isElsewhere = useStore(ConferenceCall, () =>
     Boolean(ConferenceCall.get('is_webinar') || ConferenceCall.get('is_breakout')),
   );
+  // they come back: whoever takes them for gone may leave too
+  const hasRooms = useStore(ParticipantStore, ParticipantStore.isAnybodyInBreakout);
   if (isArriving || !isHere || isElsewhere) return null;
   return (
-    <Notice icon="users">
-      <Text id="room.alone" />
+    <Notice icon={hasRooms ? 'breakout' : 'users'}>
+      <Text id={hasRooms ? 'meeting_information_card.in_breakouts' : 'room.alone'} />
     </Notice>
   );
 }

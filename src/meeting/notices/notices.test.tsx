@@ -2,6 +2,7 @@
 import { act, cleanup, render, screen } from '@testing-library/react';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { dispatch } from '@/core/dispatcher';
+import { Features } from '@/core/features';
 import { sliceStore } from '@/core/slices';
 import { MediaHelpers } from '@/media';
 import { CallCard, cards, getOpenCard } from '@/meeting/cards';
@@ -11,6 +12,7 @@ import { openMeeting, person, receive, update } from '@/meeting/state/testMeetin
 import { Organization } from '@/session/organization';
 import { InEnglish } from '@/ui/text/InEnglish';
 import { ToastContainer } from '@/ui/toast';
+import { AloneNotice } from './AloneNotice';
 import { banners } from './banners';
 import { DialOutToasts } from './DialOutToasts';
 import { FeatureBanner } from './FeatureBanner';
@@ -60,6 +62,17 @@ it('tells who comes into a mode with rules, and everybody of each change after t
   act(() => void vi.advanceTimersByTime(3_000));
   act(() => update({ id: 1, msg_type: 'partial', muted: 0 }));
   await screen.findByText('You have been unmuted. The others can hear you.');
+});
+
+it('tells whoever is alone whether the others come back', () => {
+  openMeeting();
+  vi.spyOn(Features, 'enabled').mockReturnValue(false);
+  receive(person(1), person(2, { viewing_call: false, on_call_status: 'left_call', twin_in_breakout: true }));
+  render(<AloneNotice />, { wrapper: InEnglish });
+  act(() => void vi.advanceTimersByTime(3_000));
+  expect(screen.getByText('Everyone is in a breakout room')).toBeDefined();
+  act(() => update({ id: 2, msg_type: 'partial', twin_in_breakout: false }));
+  expect(screen.getByText('Nobody else is here')).toBeDefined();
 });
 
 it('tells whoever shares a screen who waits for it', async () => {

@@ -45,9 +45,7 @@ function EveryoneInBreakouts() {
 
 /** A host who is alone sees first how others come in. */
 export function AloneInRoom() {
-  const hasRooms = useStore(ParticipantStore, () =>
-    ParticipantStore.getAll().some(({ twin_in_breakout: isAway }) => isAway),
-  );
+  const hasRooms = useStore(ParticipantStore, ParticipantStore.isAnybodyInBreakout);
   return hasRooms ? <EveryoneInBreakouts /> : <WayIn />;
 }
 

@@ -102,6 +102,8 @@ export abstract class ParticipantReader extends InCallStore<ParticipantState, Pa
   findByPersonId = (personId: ParticipantId) =>
     this.getAll().find(({ person }) => person?.id === Number.parseInt(String(personId), 10));
 
+  /** Somebody sits in a room beside the meeting, and comes back. */
+  isAnybodyInBreakout = () => this.getAll().some(({ twin_in_breakout: isAway }) => isAway);
   hasOnCall = () => this.getAll().some(({ isOnCall }) => isOnCall);
   getByRSVP = (rsvp: RsvpFilter) => (rsvp === 'all' ? this.getAll() : this.where({ rsvp }));
   getPanelistsByRSVP = (wanted: RsvpFilter) =>
