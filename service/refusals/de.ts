@@ -276,6 +276,8 @@ export const de: Refusals = {
   'The security code has three or four digits.': 'Der Sicherheitscode hat drei oder vier Ziffern.',
   'The card company doesn’t know this card. Enter it again.':
     'Der Kartenanbieter kennt diese Karte nicht. Bitte geben Sie sie noch einmal ein.',
+  'The card on file has changed. Look at the new one, then confirm again.':
+    'Die hinterlegte Karte wurde geändert. Sehen Sie sich die neue an, und bestätigen Sie noch einmal.',
   'There is no card on file.': 'Es ist keine Karte hinterlegt.',
   'Only the company itself can change its card.': 'Nur das Unternehmen selbst kann seine Karte ändern.',
   'There is no such company.': 'Dieses Unternehmen gibt es nicht.',

@@ -271,6 +271,8 @@ export const es: Refusals = {
   'The security code has three or four digits.': 'El código de seguridad tiene tres o cuatro dígitos.',
   'The card company doesn’t know this card. Enter it again.':
     'El emisor no reconoce esta tarjeta. Introdúzcala de nuevo.',
+  'The card on file has changed. Look at the new one, then confirm again.':
+    'La tarjeta registrada ha cambiado. Compruebe la nueva y confirme otra vez.',
   'There is no card on file.': 'No hay ninguna tarjeta registrada.',
   'Only the company itself can change its card.': 'Solo la propia empresa puede cambiar su tarjeta.',
   'There is no such company.': 'Esta empresa no existe.',

@@ -275,6 +275,8 @@ export const fr: Refusals = {
   'The security code has three or four digits.': 'Le code de sécurité comporte trois ou quatre chiffres.',
   'The card company doesn’t know this card. Enter it again.':
     "L'émetteur ne connaît pas cette carte. Veuillez la saisir à nouveau.",
+  'The card on file has changed. Look at the new one, then confirm again.':
+    'La carte enregistrée a changé. Vérifiez la nouvelle, puis confirmez à nouveau.',
   'There is no card on file.': "Aucune carte n'est enregistrée.",
   'Only the company itself can change its card.': "Seule l'entreprise elle-même peut changer sa carte.",
   'There is no such company.': "Cette entreprise n'existe pas.",

@@ -1,5 +1,10 @@
 import { useEffect, useState } from 'react';
-import { BillingAccountActions, BillingAccountStore, CreditCardStore } from '@/billing/accounts';
+import {
+  BillingAccountActions,
+  BillingAccountStore,
+  CreditCardActions,
+  CreditCardStore,
+} from '@/billing/accounts';
 import { CreditCardForm, CreditCardSummary } from '@/billing/cards';
 import { AccountTransactionActions, useIntent } from '@/billing/ledger';
 import { AccountTransactionType } from '@/core/constants';
@@ -64,10 +69,14 @@ export function MakePaymentPage() {
     const { data, error } = await AccountTransactionActions.create({
       ...payment,
       intent_key: intent.keyFor(payment),
+      // the one that the question has named
+      card_last4: CreditCardStore.getCreditCard()[0]?.last4,
     });
     if (data) intent.done();
     // The account is read again also after an error: the payment may have been made though its answer got lost.
     await BillingAccountActions.index({ organization_id });
+    // Somebody else may have changed it.
+    if (!data) await CreditCardActions.getCreditCard(organization_id);
     if (!data) return { error: error === 'errors.generic_error' ? 'make_payment.error' : error };
     const isPaid = data.transaction_type === AccountTransactionType.PAYMENT;
     return isPaid ? { data } : { error: 'make_payment.credit_card_declined' };

@@ -40,12 +40,13 @@ test('a payment names its sum and its card first, is sent again as the same one,
   });
   dispatch({ type: 'ORGANIZATIONS_INDEX_SUCCESS', result: [{ id: 5, name: 'Northlight' }] });
   vi.spyOn(errorReporter, 'sendError').mockReturnValue(undefined as never);
-  const read = vi.spyOn(RequestHelper, 'getJSON').mockResolvedValue([account]);
+  const cards = [{ id: 5, last4: '4242', exp_month: 8, exp_year: 2029 }];
+  let due = 5000;
+  vi.spyOn(RequestHelper, 'getJSON').mockImplementation(async (path) =>
+    path === '/credit_card' ? cards : [{ ...account, current_balance: due }],
+  );
   const post = vi.spyOn(RequestHelper, 'postJSON');
-  dispatch({
-    type: 'RECEIVE_CREDIT_CARD',
-    creditCard: [{ id: 5, last4: '4242', exp_month: 8, exp_year: 2029 }],
-  });
+  dispatch({ type: 'RECEIVE_CREDIT_CARD', creditCard: cards });
   render(
     <InLanguage messages={{ ...common, ...frame, ...billing, ...money }}>
       <MemoryRouter>
@@ -72,7 +73,7 @@ test('a payment names its sum and its card first, is sent again as the same one,
   post.mockResolvedValueOnce({ id: 8, transaction_type: 7 });
   await pay('Credit card has been declined.');
   post.mockResolvedValueOnce({ id: 9, transaction_type: 6 });
-  read.mockResolvedValue([{ ...account, current_balance: 3766 }]);
+  due = 3766;
   await pay('Payment has been successfully processed.');
   expect(field.value).toBe('$37.66');
   const sent = post.mock.calls.map(([, body]) => body as { amount: number; intent_key: string });

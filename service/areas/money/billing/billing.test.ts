@@ -117,6 +117,15 @@ test('a declined card books a failed payment, and no card number stays anywhere'
   const cards = await marta.put('/credit_card', { token });
   expect(cards.body).toEqual([{ id: NORTHLIGHT, last4: '5100', exp_month: 4, exp_year: 2029 }]);
   const before = due();
+  // Whoever was asked about the old card hasn't agreed to this one.
+  const told = {
+    type: 6,
+    amount: 500,
+    credit_card_payment: true,
+    card_last4: '4242',
+    intent_key: 'old-card',
+  };
+  expect((await marta.post('/account_transactions', told)).status).toBe(409);
   expect((await pay(marta, 500, 'declined-one')).body.transaction_type).toBe(7);
   expect(due()).toBe(before);
   const { cardTokens, cardOrders, paymentIntents } = service.tables;

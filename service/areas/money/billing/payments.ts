@@ -71,12 +71,22 @@ export class Payments {
     }
   }
 
-  /** Pays what is due, or a part of it, with the card on file. Amounts in a refusal are written in `language`. */
-  async pay(organization_id: number, amount: number, key: string, language?: Language): Promise<LedgerEntry> {
+  /**
+   * Pays what is due, or a part of it, with the card on file: the one that ends in `card_last4`, where somebody was told
+   * so. Amounts in a refusal are written in `language`.
+   */
+  async pay(
+    organization_id: number,
+    amount: number,
+    key: string,
+    { language, card_last4 }: { language?: Language; card_last4?: string | undefined } = {},
+  ): Promise<LedgerEntry> {
     const { tables } = this.service;
     const { card, currency } = billingAccountOf(this.service, organization_id);
     const intent = this.begin({ key, kind: 'charge', organization_id, amount }, () => {
       if (!card) throw new Refusal(422, 'There is no card on file.');
+      if (card_last4 !== undefined && card_last4 !== card.last4)
+        throw new Refusal(409, 'The card on file has changed. Look at the new one, then confirm again.');
       if (amount <= 0) throw new Refusal(422, { amount: ['Enter the amount to pay.'] });
       const waiting = tables.paymentIntents.find({ organization_id, kind: 'charge', transaction_id: null });
       const due = balanceOf(this.service, organization_id) - total(waiting);

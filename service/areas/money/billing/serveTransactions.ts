@@ -30,7 +30,12 @@ const intent_key = z
   .transform((key) => `asked: ${key}`)
   .optional();
 
-const CardPayment = z.object({ amount, intent_key });
+const CardPayment = z.object({
+  amount,
+  intent_key,
+  /** The card that people have read about. */
+  card_last4: z.string().optional(),
+});
 const Refund = z.object({ transaction_id: id, amount_to_refund: amount, intent_key });
 const Entry = z.object({
   type: z.union([
@@ -68,9 +73,11 @@ export function serveTransactions(service: Service, payments: Payments): void {
     const { type, credit_card_payment } = Object(request.body) as Record<string, unknown>;
     const language = languageOf(service, languageAsked(data, request));
     if (type === T.PAYMENT && credit_card_payment) {
-      const { amount, intent_key } = CardPayment.parse(request.body);
+      const { amount, intent_key, card_last4 } = CardPayment.parse(request.body);
       const { id } = company ?? administeredCompany(service, request);
-      return named(await payments.pay(id, amount, intent_key ?? `payment ${newId()}`, language));
+      return named(
+        await payments.pay(id, amount, intent_key ?? `payment ${newId()}`, { language, card_last4 }),
+      );
     }
     if (!isReseller) throw new Refusal(403, 'Only a reseller administrator can do that.');
     if (type !== T.REFUND) return named(enter(service, payments, request.body, company));
