@@ -3,7 +3,7 @@ import type { Company } from '../areas/people/organizations/Company';
 
 /** What a company of the demo has subscribed to, and how it pays. */
 interface DemoPlan {
-  /** Nothing for the brand's own company, which has everything and pays nothing. */
+  /** The plan; undefined for the brand's own company, which has everything and pays nothing. */
   readonly product_id: number | undefined;
   readonly hosts: number;
   readonly currency: string;
@@ -23,7 +23,7 @@ const OTHERS: Readonly<Record<number, readonly [product: number, hosts: number]>
 export const BRAND = 3;
 const HOSTS = [12, 25, 40, 8, 60];
 
-/** In which currency those are billed who don't pay dollars. */
+/** Currencies of the companies that don't pay in dollars. */
 const CURRENCIES: Readonly<Record<string, string>> = {
   brightwater: 'eur',
   nrvg: 'eur',

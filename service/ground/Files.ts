@@ -19,9 +19,9 @@ const PART = '.part';
 interface Upload {
   id: number;
   key: string;
-  /** Who has to answer for what it takes: "account 7". */
+  /** The person in whose share the file counts: "account 7". */
   owner: string;
-  /** In bytes, where it was told. */
+  /** The size in bytes, where it was announced. */
   size: number | null;
   most: number;
   /** When its address expires, as a time stamp. */
@@ -41,7 +41,7 @@ interface Announced extends Pick<Upload, 'owner'>, Partial<Pick<Upload, 'size'>>
   readonly seconds?: number;
 }
 
-/** Which bytes of how many a request brings. */
+/** The part of a file that a request brings. */
 interface Span {
   readonly from: number;
   readonly end: number;
@@ -64,7 +64,7 @@ export class Files {
   private readonly newId: () => number;
   /** What is on its way: how many bytes it takes or will take, and how to end the try that brings it. */
   private readonly coming = new Map<string, { bytes: number; stop?: () => Promise<void> }>();
-  /** Refuse a file before its bytes are taken, and again before it is kept. */
+  /** Checks that can refuse a file: before its bytes are taken, and again before it is kept. */
   readonly checks = new Set<(key: string, bytes: number) => void>();
   /** Hear that all bytes of a file are here. */
   readonly arrived = new Set<(key: string) => void>();

@@ -34,8 +34,8 @@ type NewMail = Omit<Mail, 'id' | 'sentAt' | 'files'> & {
 const MOST_MAILS = 200;
 
 /**
- * Instead of sending mails, shows them at "/mailbox", newest first. Where others reach the service there is no such page:
- * its mails open accounts. They are files in a folder then, for whoever runs it.
+ * A mailbox that sends nothing, but shows all mails at "/mailbox", newest first. Where others reach the service there is
+ * no such page, since its mails open accounts: they are files in a folder then, for whoever runs it.
  */
 export class Mailbox {
   private readonly mails: Mail[];

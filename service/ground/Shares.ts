@@ -3,9 +3,9 @@ import type { WebSocket } from 'ws';
 import { Allowance } from './Allowance';
 import type { Session, Sessions } from './Sessions';
 
-/** Each open page has two. */
+/** The most connections of one browser, in which each open page has two. */
 const MOST_SOCKETS = 100;
-/** Callers without a cookie are no browsers. All of them at one address together get as much as so many people. */
+/** How many people's share all callers without a cookie get together, at one address: they are no browsers. */
 const STRANGERS = 5;
 
 /** What one browser takes of the service. */
@@ -13,7 +13,7 @@ export class Share {
   sockets = 0;
   readonly allowance: Allowance;
   private readonly most: number;
-  /** Over when the latest request has begun, and everybody else has had a turn since. */
+  /** The queue of this browser's requests: empty once the latest has begun, and everybody else has had a turn since. */
   private line: Promise<void> | undefined;
 
   constructor(people = 1) {

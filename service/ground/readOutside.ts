@@ -10,7 +10,7 @@ const MOST_REDIRECTS = 10;
 const SILENCE_MS = 30_000;
 
 export interface Bounds {
-  /** In bytes. */
+  /** The most bytes that are read. */
   readonly most: number;
   readonly seconds: number;
   readonly signal?: AbortSignal;

@@ -68,7 +68,7 @@ export interface Service {
   limits: Limits;
   mailbox: Mailbox;
   files: Files;
-  /** Where whatever strangers have sent is opened. */
+  /** The place where files from strangers are opened. */
   workshop: Workshop;
   /** Calls back before the service ends: for timers. */
   onClose(callback: () => void): void;
@@ -102,7 +102,7 @@ export interface Options {
 const NEEDS_NO_ROOM =
   /^\/(login|auth|calls|uploads?|accounts\/ping|breakout_admin|conferences|conf(?!\/conference_info))\b/;
 
-/** Ten thousand files that are thrown away at once take a tenth of it. */
+/** The longest JSON body in bytes: ten thousand files that are thrown away at once take a tenth of it. */
 const MOST_JSON = 10 * 1024 * 1024;
 
 /**

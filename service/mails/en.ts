@@ -59,11 +59,11 @@ export const en = {
   everyMonths: (count: number, day: number) => `${every(count, 'month')} on day ${day}`,
   everyMonthsOn: (count: number, nth: number, weekday = 'day') =>
     `${every(count, 'month')} on the ${NTH[nth]} ${weekday}`,
-  /** Where a series is counted on another clock than the reader's. */
+  /** The next meeting on the reader's clock, where the series is counted on another one. */
   nextForYou: (when: string) => `On your clock, the next one is on ${when}`,
   answerForAll: 'Your answer counts for all meetings of this series.',
   answerForOne: 'This is one meeting of a series. Your answer counts for it alone.',
-  /** Before a time that the browser adds. */
+  /** The words before a time that the browser adds. */
   onYourClock: 'On your clock:',
 
   seat: (subject: string): [string, string] => [

@@ -8,7 +8,7 @@ interface MediaStreamTrackGenerator extends MediaStreamTrack {
 }
 declare const MediaStreamTrackGenerator: new (kind: { kind: 'video' }) => MediaStreamTrackGenerator;
 
-/** In which colours cameras send: their black is 16, and their white 235. */
+/** The colour space of cameras: their black is 16, and their white 235. */
 const CAMERA_COLOURS = {
   primaries: 'smpte170m',
   transfer: 'smpte170m',

@@ -19,11 +19,11 @@ export interface Done {
   readonly isSpent: boolean;
 }
 
-/** How long it waits for more: what it has read so far needn't be read again. */
+/** How long a helper waits for more: what it has read so far needn't be read again. */
 const IDLE_MS = 30_000;
 /** A small file can unfold to any size. */
 const BOUNDS = { memory: 1024 * 1024, seconds: 300 };
-/** Long before its own time is over, another one takes its place. */
+/** The working time after which another helper takes its place, long before its bounds end it. */
 const LONGEST_LIFE_MS = 120_000;
 
 const HAND = fileURLToPath(new URL('./hand.ts', import.meta.url));
@@ -54,7 +54,7 @@ export class Helper {
     this.#process.channel?.unref();
   }
 
-  /** One task at a time. */
+  /** Does a task. The one before has to be done. */
   async do(task: Task): Promise<unknown> {
     const began = performance.now();
     this.isBusy = true;

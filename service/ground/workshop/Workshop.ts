@@ -2,7 +2,7 @@ import { availableParallelism } from 'node:os';
 import { FairLine } from './FairLine';
 import { Helper } from './Helper';
 
-/** More would take the processor from those who answer people; with a single one, everybody would wait for one file. */
+/** How many helpers work at once. More would take the processor from requests; with one, all wait for one file. */
 const PLACES = Math.max(2, Math.min(4, availableParallelism() - 1));
 
 /** How long one task may take, unless its tools need more. */
@@ -61,7 +61,7 @@ export class Workshop {
     for (const helper of this.#helpers) helper.end();
   }
 
-  /** One that has this file open already, or any that is idle. */
+  /** A helper that has this file open already, or any that is idle. */
   #helper(about: unknown): Helper {
     const idle = [...this.#helpers].filter(({ isBusy }) => !isBusy);
     const known = idle.find((helper) => helper.about === about) ?? idle[0];

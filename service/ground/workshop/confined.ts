@@ -1,6 +1,6 @@
 import { type ChildProcess, type SpawnOptions, spawn } from 'node:child_process';
 
-/** In KB of data, and in seconds of the processor: the work ends also when the service isn't there any more to end it. */
+/** The most memory in KB, and the most seconds of the processor: they hold even when the service itself is gone. */
 export interface Bounds {
   readonly memory: number;
   readonly seconds: number;

@@ -31,7 +31,7 @@ async function open(file: string | Uint8Array) {
   const size = { width: upright.width, height: upright.height };
   for (const done of [upright, picture]) done.delete();
   if (!kind) throw new Error('This is no picture.');
-  /** Made smaller where it has more than `longest` pixels on a side, in the format that an ending names. */
+  /** Makes the picture smaller where a side is longer than `longest` pixels, in the format that the ending names. */
   const shrink = (longest: number, ending: string) => {
     const small = vips.Image.thumbnailBuffer(bytes, longest, { height: longest, size: 'down' });
     try {

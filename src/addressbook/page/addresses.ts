@@ -5,7 +5,7 @@ const ROOT = Paths.ADDRESS_BOOK;
 
 /** Where the parts of the address book are. */
 export const addresses = {
-  /** On a phone, where they have a page of their own. */
+  /** The lists' own page, which only phones have. */
   lists: `${ROOT}/lists`,
   all: `${ROOT}/contacts`,
   create: `${ROOT}/contacts/create`,

@@ -19,7 +19,7 @@ export function InvoiceViewer() {
   const id = useParams().id ?? search.get('invoice') ?? '';
   const invoice = useStore(InvoiceSummaryStore, () => InvoiceSummaryStore.find(id));
   const { key } = useLocation();
-  /** To the list as it was left, with its filters; whoever comes by a mail's link has none behind them. */
+  /** Goes back to the list as it was left, with its filters. People who came by a mail's link have none behind them. */
   const back = () =>
     key === 'default'
       ? RequestHelper.navigate(AdminUrls.buildCompanyUrl('/reports/invoices'))

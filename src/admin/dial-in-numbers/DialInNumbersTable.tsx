@@ -39,7 +39,7 @@ const TypeFilter = (filter: FilterProps) => (
 
 /** Lines of browsers, which nobody dials. */
 const NO_TELEPHONE = 'WEBRTC';
-/** In place of a city: numbers that callers in all of a country dial for nothing. */
+/** The word in place of a city, for numbers that cost callers nothing in all of a country. */
 const NOWHERE = 'Toll-free';
 
 interface Row {

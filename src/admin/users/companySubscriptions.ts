@@ -14,7 +14,7 @@ export const useCompanySubscriptions = (organizationId: number): readonly Compan
     OrganizationSubscriptionsStore.getCurrentSubscriptions(organizationId),
   );
 
-/** In which currency the company in view pays. */
+/** The currency in which the company in view pays. */
 export const useCompanyCurrency = () =>
   useStore(
     BillingAccountStore,

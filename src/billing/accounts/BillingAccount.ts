@@ -13,7 +13,7 @@ export interface BillingAccount {
   readonly id: number;
   readonly organization_id: number;
   readonly currency: string;
-  /** Those in which it could be billed: the catalogue has prices in them. */
+  /** The currencies in which the company could be billed: the catalogue has prices in them. */
   readonly currencies?: readonly string[];
   /** The card on file is charged by itself; otherwise invoices are sent. */
   readonly automatic_billing: boolean;

@@ -10,7 +10,7 @@ export interface SubscriptionBillingGroup {
   readonly message?: MessageId;
   /** The id by which dial-in numbers name the group. */
   readonly grouped_billing_id: number | null;
-  /** None in the list for hosts, who read what their company pays, by whichever subscription. */
+  /** The subscription; null in the list for hosts, who read what their company pays in any case. */
   readonly subscription_id: number | null;
   /** In the smallest unit of the currency, with a fraction. */
   readonly rate: number | string | null;

@@ -85,7 +85,7 @@ class OrganizationSubscriptions extends Store<State, Events> {
       .find((one) => String(one.id) === String(id));
   allForOrganization = (organization: Id) => this.state.byOrganization[organization] ?? NONE;
   getCurrentSubscriptions = (organization: Id) => this.allForOrganization(organization).filter(isCurrent);
-  /** One whose payment has failed, the suspended ones first. */
+  /** A subscription whose payment has failed; suspended ones come first. */
   getUnpaid(organization: Id) {
     const held = this.getCurrentSubscriptions(organization);
     return (

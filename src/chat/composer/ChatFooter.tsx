@@ -84,7 +84,7 @@ function Composer(props: ChatFooterProps) {
   const begunForModerators = useRef(draft?.isForModerators ?? false);
   /** Everybody could read it now: whoever wrote it for a few has to say so once more. */
   const [asksAgain, setAsksAgain] = useState(false);
-  /** By how many characters what was to be sent is too long. */
+  /** How many characters too long the last message was. */
   const [surplus, setSurplus] = useState(0);
 
   const isClosed = chatMode === ChatMode.CHAT_CLOSED;

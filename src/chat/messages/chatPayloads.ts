@@ -54,7 +54,7 @@ declare module '@/core/dispatcher' {
     CLEAR_VIEWING_ROOM_ID: Nothing;
     PERSON_WRITING: { room_id: number; person_id: number };
     ENABLE_CHAT_NOTIFICATIONS: { enable: boolean };
-    /** Without a participant, back to the room of all. */
+    /** Opens the conversation with a participant; without one, the room of all. */
     ENTER_PRIVATE_CHAT_ROOM: { options: { readonly participant?: ChatPartner | undefined } };
     /** The viewer looks for a partner to write with alone, or has given that up. */
     CHOOSE_CHAT_PARTNER: { isChoosing: boolean };

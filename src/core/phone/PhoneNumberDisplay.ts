@@ -7,7 +7,7 @@ interface Caller {
   readonly e164_ani?: string | null;
 }
 
-/** Without its last four digits, as the service also gives it to those who mayn't see it whole. */
+/** A number with its last four digits hidden, as the service gives it to people who may not see all of it. */
 export const hideNumber = (number: string): string => number.replace(/\d(?=(?:[^\d*]*[\d*]){0,3}$)/g, '*');
 
 /**

@@ -10,7 +10,7 @@ function follow(change: 1 | -1): void {
   else page.addEventListener?.('beforeunload', ask);
 }
 
-/** Does what would be lost with the page, such as sending a file: browsers ask people who close it meanwhile. */
+/** Does work that would be lost with the page, such as sending a file: browsers ask people who close it meanwhile. */
 export async function keepPage<T>(work: () => Promise<T>): Promise<T> {
   follow(1);
   try {

@@ -3,7 +3,7 @@ import { hasEmoji } from './emoji';
 import { plainLine } from './plainLine';
 
 const MAX_LENGTH = 320;
-/** By their tables these are emojis. They are written as signs, unless the next character says otherwise. */
+/** Signs that the tables count as emojis, and that are text all the same unless the next character says otherwise. */
 const SIGNS = /[©®™](?!\uFE0F)/g;
 
 export function validateName(name: string | null | undefined, company = false): MessageId | undefined {

@@ -117,7 +117,7 @@ export const TrackErrors = {
 
 /** What `connectionState` of a conference says beside the states of a peer connection. */
 export const ConferenceStates = {
-  /** No other participant is there. */
+  /** The viewer is the only participant. */
   ALONE: 'alone',
   /** The service is away; the library looks for it, and what goes from page to page goes on. */
   SIGNALLING_LOST: 'signalling lost',

@@ -143,7 +143,7 @@ class MediaEngine implements Engine {
   hasTelephones = (): boolean => this.#main?.bridge.isPossible ?? false;
   createMediaBridge = (requested = false): Promise<boolean> =>
     this.#inTurn('bridge', ({ bridge }) => bridge.createMediaBridge(requested));
-  /** Without `enable` it is switched to the other state. */
+  /** Switches the background on or off; without `enable`, to the other state. */
   toggleBackgroundEffect = (enable?: boolean, imageUrl?: string): Promise<boolean> =>
     this.#inTurn('background', async ({ effects }) => {
       try {

@@ -42,7 +42,7 @@ function Countdown() {
   return <span role="timer">{seconds}</span>;
 }
 
-/** Out of the room: alone, or with the one whom a moderator has taken along into it. */
+/** The button that leads back: the viewer alone, or, with `endsRoom`, also the participant whom they took along. */
 function ReturnButton({ endsRoom = false }: { endsRoom?: boolean }) {
   const say = useMessage();
   const isEvent = useStore(Features, () => Features.enabled('FEATURE_FLAG_EVENT_CONFERENCES'));

@@ -3,7 +3,7 @@ import { dispatch, useStore } from '@/core/dispatcher';
 import { InCallModalsStore } from '@/meeting/state';
 import { isInField } from '@/ui/layout/keyboard';
 
-/** Whoever presses no key for as long has written their sentence. */
+/** The time without a key after which a sentence counts as written. */
 const PAUSE_MS = 5_000;
 const EVENTS = ['keydown', 'focusin', 'focusout'] as const;
 

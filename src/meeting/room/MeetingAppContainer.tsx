@@ -23,7 +23,7 @@ declare module '@/core/dispatcher' {
   }
 }
 
-/** Comes while people look at themselves, or wait. */
+/** The room's own code, which loads while people look at themselves, or wait. */
 const InCallRoom = late(async () => (await import('./in-call/InCallRoom')).InCallRoom, {
   meanwhile: <Loading centered />,
 });

@@ -7,7 +7,7 @@ export interface Recording {
   readonly start_time: string;
   readonly end_time: string | null;
   readonly publishing_state: PublishingState;
-  /** In bytes. */
+  /** The file's size in bytes. */
   readonly size?: number | null;
   /** Present when the recording has a picture. */
   readonly video_task_id?: number | null;

@@ -4,7 +4,7 @@ import type { ConferenceCallRecord } from '@/meeting/state';
 
 type State = {
   readonly webinar?: ConferenceCallRecord;
-  /** There is none; or the question wasn't answered. */
+  /** Why there is no webinar to show: it doesn't exist, or the service didn't answer. */
   readonly failure?: 'none' | 'unknown';
 };
 

@@ -32,7 +32,7 @@ type Props = Omit<FormHTMLAttributes<HTMLFormElement>, 'onSubmit'> & {
  */
 export function GuidedForm({ notice, onNotice, onSubmit, speaksBelow, children, ...rest }: Props) {
   const form = useRef<HTMLFormElement>(null);
-  /** Where the last notice would belong, in a form that had such a field. */
+  /** Fields that the last notice names and this form doesn't have. */
   const [lacking, setLacking] = useState<{ notice: FormNotice; ids: readonly string[] }>();
   const isError = notice && (notice.type ?? 'error') === 'error';
   const places = isError ? (notice.at ? [notice.at] : fieldsOf(notice.content)) : [];

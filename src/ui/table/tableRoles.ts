@@ -1,4 +1,4 @@
-/** Roles said outright, since a table that is laid out as blocks is no table to every browser. */
+/** Roles of a table, said outright, since some browsers see no table in one that is laid out as blocks. */
 export const tableRoles = {
   table: { role: 'table' },
   group: { role: 'rowgroup' },

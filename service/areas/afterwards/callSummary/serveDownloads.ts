@@ -51,7 +51,7 @@ export function serveDownloads(service: Service): void {
     },
   );
 
-  // Each connection a row, or each person.
+  // The attendance as a table, with a row for each connection or for each person.
   http.get<ById & { Querystring: { by?: string } }>(
     '/call_summary/:id/attendees.csv',
     { config: { page: true } },

@@ -19,7 +19,7 @@ export const MOST_BYTES = 1024 * 1024 * 1024;
 const List = z.object({ conference_call_id: z.coerce.number().optional() });
 const NewRecording = z.object({
   conference_call_id: z.coerce.number(),
-  /** In bytes: no other file is taken then. */
+  /** The announced size in bytes: a file of another size is refused. */
   size: z.number().int().positive().max(MOST_BYTES, 'The file is too large.').optional(),
 });
 const Publishing = z.object({ publishing_state: z.literal('published') });

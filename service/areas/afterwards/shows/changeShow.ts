@@ -44,7 +44,7 @@ export function putShow({ tables, newId }: Service, next: Show): Show {
   return tables.shows.put(next);
 }
 
-/** Podcast directories ask for covers with up to so many pixels on a side. */
+/** The longest side of a cover in pixels, as podcast directories ask for it. */
 export const LONGEST_COVER = 3000;
 
 /** More than anybody hosts. Each is looked through by everybody who browses. */

@@ -5,7 +5,7 @@ import { isModerator, type Participant } from '../meetings/Participant';
 
 declare module '../meetings/Meeting' {
   interface Meeting {
-    /** Set on a room beside another meeting. */
+    /** The meeting beside which this room lies, and the room's part in it; absent on all other meetings. */
     breakout?: Breakout;
   }
 }

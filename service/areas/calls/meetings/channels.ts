@@ -43,7 +43,7 @@ export function openChannels(service: Service): void {
       );
       if (!isElsewhere) drop(who);
     },
-    // Read when the first page asks: by then all areas have added theirs.
+    // The commands are read when the first page asks: by then all areas have added theirs.
     get performs() {
       performs ??= Object.fromEntries(
         [commands, ...moreCommands.of(service)]

@@ -20,7 +20,7 @@ export interface Invited {
   name: string;
   email?: string | null;
   person_id?: number;
-  /** Their account, where whoever invites them knows of it. */
+  /** The guest's account, where the person who invites them knows of it. */
   account_id?: number | null;
 }
 

@@ -13,7 +13,7 @@ import { findRunning, leads, visitsOf } from './pollVisits';
 import { servePolls } from './servePolls';
 import { type Seen, showPolls } from './showPolls';
 
-/** More than anybody asks in one meeting. */
+/** The most polls of one meeting, which is more than anybody asks. */
 const MOST = 200;
 /** When hundreds vote at once, the others see it in steps. */
 const STEP_MS = 200;

@@ -7,9 +7,9 @@ import type { Visit } from '../meetings/visits';
 interface DrawnShape {
   id: number;
   meeting_id: number;
-  /** Meeting and board. */
+  /** The ids of the meeting and the board. */
   board: string;
-  /** Meeting, board and shape. */
+  /** The ids of the meeting, the board and the shape. */
   key: string;
   shape: ReceivedShape;
 }

@@ -69,7 +69,7 @@ export function serveFiles(service: Service, confirm: (file: StoredFile) => Prom
     return file;
   }
 
-  /** Thrown away, or taken back, or neither. */
+  /** Moves a file to the trash or back; without a time it stays where it is. */
   function move(file: StoredFile, at: string | null | undefined): StoredFile {
     if (at === undefined) return file;
     return driveFiles.put({

@@ -22,7 +22,7 @@ const NewFiles = z.object({
     .array(
       z.object({
         filename: z.string().max(255).transform(fileName).pipe(z.string().min(1)),
-        /** In bytes: no other file is taken then. */
+        /** The announced size in bytes: a file of another size is refused. */
         size: z.number().int().min(0).max(MOST_BYTES, 'The file is too large.').optional(),
       }),
     )
@@ -32,7 +32,7 @@ const NewFiles = z.object({
   chat_room_id: z.coerce.number().nullish(),
   /** The id of the message that carries them there: the same each time that its sender tries. */
   uuid: z.uuid().optional(),
-  /** Without a room: to be presented in this meeting. */
+  /** The meeting in which a file without a room is to be presented. */
   conference_call_id: z.coerce.number().nullish(),
 });
 

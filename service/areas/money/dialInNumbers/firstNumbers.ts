@@ -70,7 +70,7 @@ const placed = (country: string, city: string, number: string) => ({
   third_party_rate: '',
 });
 
-/** One in each city, by which somebody can be called themselves: nobody shares theirs. */
+/** Personal numbers, one in each city: such a number calls one host, who shares it with nobody. */
 export function seedPersonalNumbers(): DialInNumber[] {
   const cities = everyPlace.filter(({ group }) => group !== groups.get('toll_free'));
   return cities.map(({ country, city, form }, index) => ({

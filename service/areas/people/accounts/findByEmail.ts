@@ -18,7 +18,7 @@ export const firstAndLast = (accounts: readonly Account[], most: number): readon
   accounts.filter((_, place) => place < most / 2 || place >= accounts.length - most / 2);
 
 /**
- * Those of them whose owner somebody vouches for. Until a mail has reached one of them any company may have said so, and
+ * The accounts whose owner somebody vouches for. Until a mail has reached one of them any company may have said so, and
  * whoever has only typed this address can be the right one too.
  */
 export function likelyOwners(accounts: readonly Account[]): readonly Account[] {

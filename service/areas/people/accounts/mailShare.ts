@@ -9,11 +9,11 @@ import { findAccount } from './rights';
 const DAY = 24 * 3600;
 /** How many mails a person may have sent in a day; and how many somebody who could be anybody. */
 const SHARES = {
-  /** To people who haven't asked for it. */
+  /** Mails to people who haven't asked for them. */
   invitations: { most: 1000, first: 20 },
-  /** To those who were invited already, or have registered for a webinar: anybody can do that in their name. */
+  /** Mails to guests who are invited already, or have registered for a webinar: anybody can do that in their name. */
   changes: { most: 20_000, first: 100 },
-  /** To whoever registers for a webinar: strangers use this up, and nothing that its host needs. */
+  /** Mails to people who register for a webinar: strangers use this up, and nothing that its host needs. */
   seats: { most: 20_000, first: 100 },
 } as const;
 

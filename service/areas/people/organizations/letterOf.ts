@@ -9,7 +9,7 @@ export interface Letter {
   /** What it is about, in a few words above the title. */
   opening: string;
   title: string;
-  /** When it is; in several lines. */
+  /** The time of the meeting, in several lines. */
   when?: string | undefined;
   /** What the reader is asked to do. */
   button?: { name: string; url: string } | undefined;
@@ -17,7 +17,7 @@ export interface Letter {
   text?: string | null | undefined;
   /** What people may need besides; those without a value are left out. */
   facts?: readonly { name: string; value: string | null; url?: string }[];
-  /** Another thing that the reader may do. */
+  /** A second way on, below the button. */
   link?: { name: string; url: string } | undefined;
 }
 

@@ -5,7 +5,7 @@ import { isResellerAdmin } from '../accounts/rights';
 import { findCompany } from '../organizations/Company';
 import { hostOf, splitHost } from '../site/addresses';
 
-/** Where somebody has to sign in instead: at their company's identity provider, or at its own address. */
+/** The address where a person has to sign in instead: their company's identity provider, or its own address. */
 export function elsewhere(service: Service, request: FastifyRequest, account: Account): string | undefined {
   const company = findCompany(service, account.organization_id);
   const here = splitHost(service.data, request.host);

@@ -30,7 +30,7 @@ const [MINUTES, HOUR] = [10, 3600];
 /** What somebody came for. */
 interface Visit {
   provider: Provider;
-  /** Where they go on afterwards. */
+  /** The address to which people go on afterwards. */
   landing: string;
   /** Whether an account may be opened on the way. */
   isSignUp: boolean;

@@ -27,7 +27,7 @@ export interface Addressee {
   passcode: string | null;
   rsvp?: RsvpStatus | null | undefined;
   id?: number;
-  /** Set for people who only watch, from a seat of their own. */
+  /** The registration of a person who only watches a webinar, from a seat of their own. */
   webinar_registration?: unknown;
   /** The language of a guest's browser. */
   language?: string | undefined;

@@ -16,7 +16,7 @@ interface Entry {
   /** How a series is repeated, and on whose clock: its Monday may be a Tuesday elsewhere. */
   series?: { rule: string; timeZone: string } | undefined;
 }
-/** Their addresses can't be much longer. */
+/** The longest text of a calendar entry: it travels in an address, which can't be much longer. */
 const LONGEST_TEXT = 1000;
 const compact = (time: string) => new Date(time).toISOString().replace(/[-:]|\.\d+/g, '');
 /** The same as clocks show it in a time zone: "20270104T090000". */

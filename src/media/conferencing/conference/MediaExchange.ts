@@ -30,7 +30,7 @@ interface PairSignal {
 interface Host {
   conference: ConferencingConference;
   options: ConferenceOptions;
-  /** Made while the viewer still chose how to come in. */
+  /** The first offer, made while the viewer still chose how to come in. */
   ready: ReadyOffer | undefined;
   participants: ReadonlyMap<string, Participant>;
   send(message: ClientMessage): void;
@@ -327,7 +327,7 @@ export class MediaExchange {
     return ready;
   }
 
-  /** Those who were here before this endpoint have been called. */
+  /** Closes the offer that was made ahead: everybody who was here before this endpoint has been called. */
   dropReady(): void {
     this.#ready?.close();
     this.#ready = undefined;

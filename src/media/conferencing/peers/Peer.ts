@@ -36,7 +36,7 @@ export interface PeerOptions {
    * without showing the other's video.
    */
   initiator: boolean;
-  /** Made ahead, where it suits. */
+  /** The offer that was made ahead, where it suits this connection. */
   ready: ReadyOffer | undefined;
   /** Whether frames are encrypted, for the whole life of the connection. */
   encrypted: boolean;

@@ -1,6 +1,6 @@
 import type { ConnectionOptions } from '../types';
 
-/** Through which servers the two sides may find each other. */
+/** The servers through which the two sides may find each other. */
 export type Routes = Pick<RTCConfiguration, 'iceServers' | 'iceTransportPolicy'>;
 
 export const hasRelay = (servers: readonly RTCIceServer[]): boolean =>

@@ -118,7 +118,7 @@ export type ServiceMessage =
       /** STUN and TURN servers, with passwords that run out. */
       relays: RTCIceServer[];
     }
-  /** Before the join, and when their passwords have changed: connections that are opened or mended from now on need them. */
+  /** The relays, sent before the join and when their passwords change: connections need them from then on. */
   | { type: 'relays'; relays: RTCIceServer[] }
   /**
    * Media take this way from now on, through a server; with 0 they go from page to page. The earlier way holds until it

@@ -46,8 +46,8 @@ export class Effects {
   }
 
   /**
-   * Without `enable` it is switched to the other state. Nobody sees the room from the choice on until its background is
-   * there, and no picture at all when that fails.
+   * Switches the background on or off; without `enable`, to the other state. Nobody sees the room
+   * from the choice on until its background is there, and no picture at all when that fails.
    */
   async toggleBackgroundEffect(enable?: boolean, imageUrl?: string): Promise<void> {
     const { local } = this.#owner;

@@ -19,7 +19,7 @@ export function tellWithoutBackground(error: unknown): void {
   Toasts.error(<Text id="virtual_backgrounds.camera_stays_off" />, { autoClose: READING_MS });
 }
 
-/** Switches the camera off, whose background can't be shown any more. */
+/** Switches a camera off whose background can't be shown any more. */
 export function giveCameraUp(error: unknown): void {
   MediaActions.disableCamera();
   tellWithoutBackground(error);

@@ -23,7 +23,7 @@ type Props = {
   participant: ParticipantRecord;
   spotlightedParticipantId?: number | null;
   isCurrentModerator: boolean;
-  /** Without it only a shared screen is seen. */
+  /** Whether the camera's picture is shown, and not only a shared screen. */
   isVideoShown: boolean;
   mirrorVideo: boolean;
 };

@@ -29,7 +29,7 @@ type Props = {
   isTilesVisible: boolean;
   isGalleryMode: boolean;
   useLeftSideBar: boolean;
-  /** Set on the recorder's page alone. */
+  /** Whether one person may fill the stage. Only the recorder's page says it; elsewhere the number of people decides. */
   isStageViewAllowed?: boolean;
   isSelfViewHidden?: boolean;
   isP2PViewEnabled?: boolean;

@@ -13,7 +13,7 @@ import type { ConferenceRequestType } from './conferencePayloads';
 import { RecordingReader } from './RecordingReader';
 
 const NONE: readonly never[] = [];
-/** Two tellings of the same moment differ by the time that they were on their way. */
+/** How far two reports of the same moment lie apart at most: each was on its way for a while. */
 const SAME_MS = 2_000;
 
 /** Each kind of request with the events that its start and its end are known by. */

@@ -4,7 +4,7 @@ import { findAccount } from '../../../people/accounts/rights';
 
 type Books = Pick<Service, 'data' | 'tables'>;
 
-/** As many as anybody reads through. */
+/** How many missing episodes are named one by one: nobody reads a longer list. */
 const MOST_NAMED = 20;
 
 /** Whether something of a podcast is still on its way from elsewhere. */

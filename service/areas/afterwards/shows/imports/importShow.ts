@@ -25,7 +25,7 @@ const FEED = { most: 20 * MB, seconds: 60 };
 const COVER = { most: 10 * MB, seconds: 60 };
 /** An hour of sound over a slow line. */
 const SOUND = { most: MOST_BYTES, seconds: 1800 };
-/** All podcasts that come in have so many lines together. */
+/** How many files are fetched at the same time, for all imports together. */
 const LINES = 4;
 
 /** Brings podcasts in from their feeds elsewhere. `tell` shows a show's host what it looks like now. */

@@ -4,7 +4,7 @@ import { plainNotes } from './plainNotes';
 
 // Runs in the workshop, as all that opens strangers' files.
 
-/** As many as the podcast's own feed lists afterwards. */
+/** The most episodes that are taken over: the podcast's own feed lists no more afterwards. */
 export const MOST_EPISODES = 300;
 
 export interface FeedEpisode {
@@ -37,7 +37,7 @@ const all = (name: string, within: Nodes) => DomUtils.getElementsByTagName(name,
 const first = (name: string, { children }: { children: Nodes }): Tag | undefined => all(name, children)[0];
 const textOf = (tag: Tag | undefined) => (tag ? DomUtils.textContent(tag).trim() : '');
 
-/** No longer than what people can type in the same place. */
+/** Cuts a text to the length that people can type in the same place. */
 function cut(text: string, most: number): string {
   return text.length <= most ? text : `${text.slice(0, most - 1).replace(/[\ud800-\udbff]$/, '')}…`;
 }

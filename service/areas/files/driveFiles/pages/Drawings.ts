@@ -3,7 +3,7 @@ const MOST_KEPT = 64 * 1024 * 1024;
 
 /** Pages that were drawn, by name: many people ask for the same one. */
 export class Drawings {
-  /** Those that were asked for last stand last. */
+  /** The drawn pages by name; the one that was asked for last stands last. */
   readonly #drawn = new Map<string, Uint8Array>();
   readonly #drawing = new Map<string, Promise<Uint8Array>>();
   #kept = 0;

@@ -11,7 +11,7 @@ const MOST_PAGES = 1_000;
 const LARGEST_PNG = 700_000;
 
 let library: PDFiumLibrary | undefined;
-/** Stays open for the next page. */
+/** The document that was read last: it stays open for its next page. */
 let held: { readonly path: string; readonly document: PDFiumDocument } | undefined;
 
 async function open(path: string): Promise<PDFiumDocument> {
