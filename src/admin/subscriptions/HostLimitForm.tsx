@@ -163,6 +163,7 @@ export function HostLimitForm({
           value={Number.isNaN(limit) ? '' : limit}
           error={
             !ofSubscription &&
+            limit !== saved &&
             limit < hosts && <Text id="user_limit.errors.too_low" values={{ userCount: hosts }} />
           }
           onChange={({ target }) => {
