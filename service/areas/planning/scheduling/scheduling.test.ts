@@ -190,6 +190,16 @@ test('asks the guests anew when a meeting moves, and keeps what they said when i
   }
 });
 
+test('guests read what they said about a series, also when its next meeting has moved since', async () => {
+  const { body: first } = await hanna.post(PATH, plan({ subject: 'Weekly' }, { schedule: weekly }));
+  const { pathname } = new URL(/http\S+rsvp\S+/.exec(mailTo(ada).text)![0]);
+  const visitor = await Visitor.open(service);
+  await visitor.fetch(`${pathname}/attending`, { method: 'POST' });
+  const times = { start_time: iso(Date.now() + 28 * HOUR), end_time: iso(Date.now() + 29 * HOUR) };
+  await hanna.post(`${PATH}/${first.id}`, plan(times));
+  expect(await (await visitor.fetch(pathname)).text()).toContain('Yes ✓');
+});
+
 test('a day that was cancelled stays free when the whole series changes', async () => {
   const { body: first } = await hanna.post(PATH, plan({ subject: 'Yoga' }, { schedule: weekly }));
   const own = () => service.data.meetings.filter(({ series_id }) => series_id === first.master_id);

@@ -73,9 +73,10 @@ export function serveRsvp(service: Service): void {
 
   // Mail programs open addresses before people do: only a press answers.
   http.get<ByToken>(`${PATH}/:token`, { config: { page: true } }, ({ params, headers }, reply) => {
-    const { first, series } = invitationOf(params.token);
-    const { rsvp, account_id } = first.participant;
-    const said = Answer.safeParse(rsvp).data;
+    const { first, series, guest } = invitationOf(params.token);
+    const { account_id } = first.participant;
+    // the next meeting of a series may have another answer, or be asked about anew since it was moved
+    const said = Answer.safeParse((guest ?? first.participant).rsvp).data;
     const reader = findAccount(data, account_id);
     const language = languageOf(service, reader?.language ?? headers['accept-language']);
     const words = wordsFor(service, { language });
