@@ -24,7 +24,7 @@ type Props = Omit<HTMLAttributes<HTMLElement>, 'className'> & {
   name?: string;
 };
 
-/** The company's logo; the product's own sign and the company's name where it has none. */
+/** The company's logo; where it has none, its name beside its icon, or beside the product's own sign. */
 export function BrandLogo({
   elementType = 'div',
   useIcon = false,
@@ -55,6 +55,7 @@ export function BrandLogo({
   const [src, srcSet] = useIcon
     ? [icon ?? companyIcon, iconSet ?? (icon ? undefined : companyIconSet)]
     : [logo ?? companyLogo, logoSet ?? (logo ? undefined : companyLogoSet)];
+  const sign = useIcon ? undefined : (icon ?? companyIcon);
   const shownName = name ?? companyName ?? '';
   const look = classes(
     'brand-logo',
@@ -67,7 +68,11 @@ export function BrandLogo({
     <img src={src} srcSet={srcSet} alt={shownName} className={href ? undefined : 'no-select'} />
   ) : (
     <span className="brand">
-      <BrandMark title={useIcon ? shownName : undefined} />
+      {sign ? (
+        <img src={sign} alt="" className="brand__mark" />
+      ) : (
+        <BrandMark title={useIcon ? shownName : undefined} />
+      )}
       {!useIcon && shownName && <span className="brand__name">{shownName}</span>}
     </span>
   );
