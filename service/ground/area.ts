@@ -5,7 +5,7 @@ import type { Row, Table, TableDefinition } from './Table';
  * Everything the service remembers, one key per area. It is kept as JSON: plain records and lists only.
  * Each area adds its own key:
  *
- *     declare module '../ground/area' {
+ *     declare module '../../ground/area' {
  *       interface Data { polls: { id: number; question: string }[] }
  *     }
  */
@@ -15,7 +15,7 @@ export interface Data {}
 /**
  * What grows without end, in the database. Each area names its tables and the records in them:
  *
- *     declare module '../ground/area' {
+ *     declare module '../../ground/area' {
  *       interface Tables { votes: { id: number; poll_id: number; answer: string } }
  *     }
  */
