@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { pdfOf } from '../service/areas/files/documents/pdfOf';
+import { pdfOf } from '../service/testing/pdfOf';
 import { comeIn, ROOM, shareScreen, use } from './room';
 import { axe, expect, test } from './test';
 

@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest';
+import { film } from '../../../testing/film';
 import { LiveStream } from './LiveStream';
-import { film } from './testFilm';
 
 it('cuts a film that comes in pieces of any length into parts, and forgets the old ones', () => {
   const stream = new LiveStream();

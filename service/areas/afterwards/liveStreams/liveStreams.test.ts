@@ -1,7 +1,7 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { startTestService, Visitor } from '../../../testing';
+import { film } from '../../../testing/film';
 import { type Film, recordingPieces } from '../recordings/recordingPieces';
-import { film } from './testFilm';
 
 let service: Awaited<ReturnType<typeof startTestService>>;
 beforeAll(async () => {

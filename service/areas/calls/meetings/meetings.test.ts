@@ -1,10 +1,11 @@
 import { afterAll, beforeAll, describe, expect, test, vi } from 'vitest';
 import { WebSocket } from 'ws';
 import { type Subscription, startTestService, Visitor } from '../../../testing';
+import { planMeeting } from '../../../testing/planMeeting';
 import { sweepMeetings } from './attendance';
 import { commands } from './commands';
 import { joinKey, moderatorKey } from './keys';
-import { type Meeting, newMeeting } from './Meeting';
+import type { Meeting } from './Meeting';
 import type { Participant } from './Participant';
 import { addTelephone } from './telephone';
 import { openVisit } from './visits';
@@ -22,18 +23,7 @@ async function signIn(email = HOST) {
   return { visitor: await Visitor.open(service, email), account };
 }
 
-let code = 7_000_000_000;
-/** A meeting of its own for each test. */
-function plan(more: Partial<Meeting> = {}): Meeting {
-  const owner = service.data.accounts.find(({ person }) => person.email === HOST)!;
-  const meeting = newMeeting(owner, {
-    id: service.newId(),
-    access_code: String(++code),
-    ...more,
-  });
-  service.data.meetings.push(meeting);
-  return meeting;
-}
+const plan = (more?: Partial<Meeting>) => planMeeting(service, more);
 
 interface Person {
   visitor: Visitor;

@@ -1,10 +1,11 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { type Subscription, startTestService, Visitor } from '../../../testing';
 import { MediaClient } from '../../../testing/MediaClient';
+import { planMeeting } from '../../../testing/planMeeting';
 import { inMediaRoom } from '../signalling';
 import { mediaRoom, sweepMeetings } from './attendance';
 import { joinKey, moderatorKey } from './keys';
-import { type Meeting, newMeeting } from './Meeting';
+import type { Meeting } from './Meeting';
 import type { Participant } from './Participant';
 
 let service: Awaited<ReturnType<typeof startTestService>>;
@@ -13,13 +14,7 @@ beforeAll(async () => {
 });
 afterAll(() => service.close());
 
-let code = 7_100_000_000;
-function plan(more: Partial<Meeting> = {}): Meeting {
-  const [owner] = service.data.accounts;
-  const meeting = newMeeting(owner!, { id: service.newId(), access_code: String(++code), ...more });
-  service.data.meetings.push(meeting);
-  return meeting;
-}
+const plan = (more?: Partial<Meeting>) => planMeeting(service, more);
 
 /** A person with the meeting open in their browser. */
 class Person {

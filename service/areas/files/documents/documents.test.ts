@@ -4,10 +4,10 @@ import { join } from 'node:path';
 import { PNG } from 'pngjs';
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { type Subscription, startTestService, Visitor } from '../../../testing';
-import { newMeeting } from '../../calls/meetings/Meeting';
+import { pdfOf } from '../../../testing/pdfOf';
+import { planMeeting } from '../../../testing/planMeeting';
 import type { Participant } from '../../calls/meetings/Participant';
 import { participantChanges } from '../../calls/meetings/pushes';
-import { pdfOf } from './pdfOf';
 
 let service: Awaited<ReturnType<typeof startTestService>>;
 const folder = mkdtempSync(join(tmpdir(), 'velmora-documents-'));
@@ -26,12 +26,7 @@ afterAll(async () => {
 });
 
 async function openMeeting() {
-  const [owner] = service.data.accounts;
-  const meeting = newMeeting(owner!, {
-    id: service.newId(),
-    access_code: String(9_000_000_000 + service.newId()),
-  });
-  service.data.meetings.push(meeting);
+  const meeting = planMeeting(service);
   const enter = async () => {
     const visitor = await Visitor.open(service);
     const { body } = await visitor.get(`/conf/fetch/${meeting.access_code}`);

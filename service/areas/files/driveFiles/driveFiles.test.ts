@@ -3,7 +3,7 @@ import { PNG } from 'pngjs';
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { disk } from '../../../ground/disk';
 import { startTestService, Visitor } from '../../../testing';
-import { newMeeting } from '../../calls/meetings/Meeting';
+import { planMeeting } from '../../../testing/planMeeting';
 
 let service: Awaited<ReturnType<typeof startTestService>>;
 beforeAll(async () => {
@@ -18,12 +18,7 @@ const PICTURE = Buffer.from(
 );
 
 async function openMeeting() {
-  const [owner] = service.data.accounts;
-  const meeting = newMeeting(owner!, {
-    id: service.newId(),
-    access_code: String(9_000_000_000 + service.newId()),
-  });
-  service.data.meetings.push(meeting);
+  const meeting = planMeeting(service);
   const enter = async () => {
     const visitor = await Visitor.open(service);
     const { body } = await visitor.get(`/conf/fetch/${meeting.access_code}`);

@@ -1,8 +1,9 @@
 import { randomUUID } from 'node:crypto';
 import { afterAll, beforeAll, describe, expect, test } from 'vitest';
 import { type Subscription, startTestService, Visitor } from '../../../testing';
+import { planMeeting } from '../../../testing/planMeeting';
 import { endMeeting, sweepMeetings } from '../../calls/meetings/attendance';
-import { type Meeting, newMeeting } from '../../calls/meetings/Meeting';
+import type { Meeting } from '../../calls/meetings/Meeting';
 
 let service: Awaited<ReturnType<typeof startTestService>>;
 beforeAll(async () => {
@@ -14,13 +15,7 @@ const HOST = 'hanna@northlight.example';
 
 const signIn = (email: string) => Visitor.open(service, email);
 
-let code = 8_000_000_000;
-function plan(more: Partial<Meeting> = {}): Meeting {
-  const owner = service.data.accounts.find(({ person }) => person.email === HOST)!;
-  const meeting = newMeeting(owner, { id: service.newId(), access_code: String(++code), ...more });
-  service.data.meetings.push(meeting);
-  return meeting;
-}
+const plan = (more?: Partial<Meeting>) => planMeeting(service, more);
 
 interface Person {
   visitor: Visitor;
