@@ -35,8 +35,7 @@ test('a host asks, people vote with one press, and each sees what they may', asy
   await news.hover();
   await showControls(phone);
   await expect(control(phone, /^More/).locator('.badge')).toBeVisible();
-  // the keyboard has come to a sign on a tile, whose explanation lies over the news
-  await phone.keyboard.press('Escape');
+  // the keyboard has come to a sign on a tile, whose explanation stays below the news
   await news.click();
   await answer(phone, /Friday/).click();
   await use(guest, /^Polls/);
