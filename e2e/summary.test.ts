@@ -42,11 +42,11 @@ test('people look back on a meeting: hear it from any sentence, search it, and s
   const guest = await newPerson();
   await guest.goto(link.pathname);
   await expect(guest.getByText('Please sign in to view this meeting.')).toBeVisible();
+  // on a phone the transcript lies below all else
+  await guest.setViewportSize({ width: 390, height: 844 });
   await guest.goto(link.href);
-  await expect(guest.locator('[aria-current=true]', { hasText: 'Which question' })).toBeVisible();
+  await expect(guest.locator('[aria-current=true]', { hasText: 'Which question' })).toBeInViewport();
   await guest.goto(`${link.href}&search=cake`);
   await expect(guest.getByText('1 reference to "cake"')).toBeVisible();
-  // on a phone the transcript follows on the page, and covers nothing
-  await guest.setViewportSize({ width: 390, height: 844 });
   await expect(guest.getByRole('heading', { name: 'Product weekly' })).toBeVisible();
 });

@@ -165,6 +165,13 @@ export function TranscriptView(props: Props) {
     goTo(recordings, row.segment);
     TranscriptionSegmentActions.lookAt(row.segment.id);
   }, [rows]);
+  const list = useRef<HTMLDivElement>(null);
+  const isLookedFor = Boolean(linked || said);
+  useEffect(() => {
+    // on a phone it lies far below the film
+    const isFar = (list.current?.getBoundingClientRect().top ?? 0) > innerHeight / 2;
+    if (isLoaded && isLookedFor && isFar) list.current?.scrollIntoView({ block: 'nearest' });
+  }, [isLoaded, isLookedFor]);
   useEffect(() => {
     if (!jumps || playing === undefined) return;
     setTarget(rows.findIndex((row) => row.kind === 'said' && row.segment.id === playing));
@@ -294,6 +301,7 @@ export function TranscriptView(props: Props) {
       )}
       {/* biome-ignore lint/a11y/noStaticElementInteractions: it only hears that the reader scrolls by themselves */}
       <div
+        ref={list}
         className="said fs-exclude"
         onWheel={stopJumping}
         onTouchMove={stopJumping}
