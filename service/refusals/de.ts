@@ -263,8 +263,8 @@ export const de: Refusals = {
   'Choose a company.': 'Bitte wählen Sie ein Unternehmen.',
   'Enter an amount.': 'Bitte geben Sie einen Betrag ein.',
   'Enter a number and its country.': 'Bitte geben Sie eine Nummer und ihr Land ein.',
-  'Enter the country with two letters, such as "US".':
-    'Bitte geben Sie das Land mit zwei Buchstaben an, zum Beispiel „DE“.',
+  'There is no such country. Its code has two letters, such as "GB".':
+    'Dieses Land gibt es nicht. Sein Kürzel hat zwei Buchstaben, zum Beispiel „DE“.',
   'Enter the color like this: #3355aa.': 'Bitte geben Sie die Farbe so ein: #3355aa.',
   'This number is in the list already.': 'Diese Nummer steht schon in der Liste.',
   'This code exists already.': 'Diesen Code gibt es schon.',

@@ -259,7 +259,8 @@ export const es: Refusals = {
   'Choose a company.': 'Elija una empresa.',
   'Enter an amount.': 'Introduzca un importe.',
   'Enter a number and its country.': 'Introduzca un número y su país.',
-  'Enter the country with two letters, such as "US".': 'Indique el país con dos letras, por ejemplo "ES".',
+  'There is no such country. Its code has two letters, such as "GB".':
+    'Ese país no existe. Su código tiene dos letras, por ejemplo «ES».',
   'Enter the color like this: #3355aa.': 'Introduzca el color así: #3355aa.',
   'This number is in the list already.': 'Este número ya está en la lista.',
   'This code exists already.': 'Este código ya existe.',

@@ -262,8 +262,8 @@ export const fr: Refusals = {
   'Choose a company.': 'Veuillez choisir une entreprise.',
   'Enter an amount.': 'Veuillez saisir un montant.',
   'Enter a number and its country.': 'Veuillez saisir un numéro et son pays.',
-  'Enter the country with two letters, such as "US".':
-    'Veuillez indiquer le pays par deux lettres, par exemple «\u00a0FR\u00a0».',
+  'There is no such country. Its code has two letters, such as "GB".':
+    "Ce pays n'existe pas. Son code a deux lettres, par exemple «\u00a0FR\u00a0».",
   'Enter the color like this: #3355aa.': 'Veuillez saisir la couleur sous cette forme\u00a0: #3355aa.',
   'This number is in the list already.': 'Ce numéro figure déjà dans la liste.',
   'This code exists already.': 'Ce code existe déjà.',

@@ -12,6 +12,8 @@ const CODES = `
   .trim()
   .split(/\s+/);
 
+export const isCountry = (code: string) => CODES.includes(code);
+
 export interface Country {
   readonly label: string;
   readonly value: string;

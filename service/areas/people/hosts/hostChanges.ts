@@ -1,5 +1,6 @@
 import { z } from 'zod';
 import { EmailKind, UserRole } from '../../../../src/core/constants';
+import { isCountry } from '../../../../src/ui/select/getCountries';
 import { isTimeZone } from '../../../ground/isTimeZone';
 import { Refusal } from '../../../ground/Refusal';
 import type { Service } from '../../../ground/service';
@@ -19,7 +20,9 @@ const digits = (what: string) =>
 const ids = z.array(z.coerce.number()).max(50);
 
 const TimeZone = z.string().refine(isTimeZone, 'There is no such time zone.');
-const Country = z.string().regex(/^[A-Z]{2}$/, 'Enter the country with two letters, such as "US".');
+const Country = z
+  .string()
+  .refine(isCountry, 'There is no such country. Its code has two letters, such as "GB".');
 
 /** What administrators set of a host. Each is a field of its own, and whatever isn't there stays as it is. */
 export const HostChanges = z

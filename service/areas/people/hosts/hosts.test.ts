@@ -231,12 +231,16 @@ describe('a file of hosts', () => {
   });
 
   test('is looked at as a whole, then adds and invites everybody who is new', async () => {
-    const wrong = await upload(marta, 'Name,Email\nMina,mina@northlight.example\n,\nTom,tom@\nPeg,\n');
+    const wrong = await upload(
+      marta,
+      'Name,Email,Country\nMina,mina@northlight.example\n,\nTom,tom@\nPeg,\nUri,uri@example.com,UK\n',
+    );
     expect(wrong.status).toBe(422);
     expect(wrong.body.errors.uploaded_file[0].split('\n')).toEqual([
       'No one has been added yet.',
       'Line 4 (Tom): The email address is invalid.',
       'Line 5 (Peg): The email address is missing.',
+      'Line 6 (Uri): There is no such country. Its code has two letters, such as "GB".',
     ]);
     expect(service.mailbox.latest('mina@northlight.example')).toBeUndefined();
     const long = await upload(
