@@ -70,7 +70,12 @@ export function TopPlace({
   children,
   ...link
 }: PlaceProps) {
-  const look = classes('tabs__item', wideOnly && 'on-desk', iconOnly && 'top__place--icon');
+  const look = classes(
+    'tabs__item',
+    wideOnly && 'on-desk',
+    iconOnly && 'top__place--icon',
+    count !== undefined && 'top__place--counts',
+  );
   const content = (
     <>
       <Icon name={icon} />
