@@ -81,6 +81,11 @@ type Props = {
 
 function BillingAddressForm({ owner, contacts, saveContacts }: Props) {
   const { organization_id, site_domain_id } = owner;
+  // The reseller may send companies' invoices to their administrators alone.
+  const hasReaders = useStore(
+    Site,
+    () => organization_id === null || Site.get('billing_contact_invoicing') !== false,
+  );
   const held = useStore(BillingAddressStore, () =>
     BillingAddressStore.all().find(
       (one) => one.organization_id === organization_id && one.site_domain_id === site_domain_id,
@@ -113,7 +118,7 @@ function BillingAddressForm({ owner, contacts, saveContacts }: Props) {
         {answer?.error && <FetchFailed onRetry={() => setTurn(turn + 1)} />}
         {answer && !answer.error && <Address held={held} owner={owner} />}
       </section>
-      <Contacts stored={contacts} onSave={saveContacts} />
+      {hasReaders && <Contacts stored={contacts} onSave={saveContacts} />}
     </div>
   );
 }
