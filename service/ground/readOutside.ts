@@ -21,7 +21,7 @@ const tooLarge = (most: number) =>
   new Refusal(422, `What lies at this address is larger than ${Math.floor(most / 1024 ** 2)} MB.`);
 
 /** Whether anybody on the internet could ask there: no address of this machine, its network, or one's own provider. */
-export function isPublicAddress(address: string): boolean {
+function isPublicAddress(address: string): boolean {
   const range = ipaddr.process(address).range();
   return range === 'unicast' || (range === 'loopback' && process.env.IMPORT_FROM_LOOPBACK === 'yes');
 }

@@ -15,7 +15,7 @@ import '../frame/console-form.css';
 const toList = () => RequestHelper.navigate(AdminUrls.buildCompanyUrl('/dial-in-numbers'));
 const LONGEST = 200;
 
-export const DialInNumberRequestActions = {
+const DialInNumberRequestActions = {
   create: (request: {
     country_code: string;
     greeting: string;

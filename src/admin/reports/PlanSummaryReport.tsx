@@ -38,9 +38,9 @@ declare module '@/core/resources' {
   }
 }
 const path = '/plan_summaries';
-export const PlanSummaryServerActions = new ResourceServerActions('PLAN_SUMMARY');
-export const PlanSummaryAPI = new ResourceApi(path, PlanSummaryServerActions);
-export const PlanSummaryActions = new ResourceActions(PlanSummaryAPI, 'PLAN_SUMMARY');
+const PlanSummaryServerActions = new ResourceServerActions('PLAN_SUMMARY');
+const PlanSummaryAPI = new ResourceApi(path, PlanSummaryServerActions);
+const PlanSummaryActions = new ResourceActions(PlanSummaryAPI, 'PLAN_SUMMARY');
 
 const NONE: readonly unknown[] = [];
 /** The page of the list, and what the service says of all that was asked for: amounts by currency, and numbers. */
@@ -55,7 +55,7 @@ class PlanSummaries extends PaginatedResourceStore<'PLAN_SUMMARY'> {
   getOrganizers = () => this.#number('organizers');
   getExemptOrganizers = () => this.#number('exempt_organizers');
 }
-export const PlanSummaryStore = new PlanSummaries('PLAN_SUMMARY');
+const PlanSummaryStore = new PlanSummaries('PLAN_SUMMARY');
 
 const NEWEST_FIRST = [{ id: 'date', desc: true }];
 

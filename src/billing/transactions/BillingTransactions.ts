@@ -46,9 +46,9 @@ class BillingTransactions extends Store<State> {
 
 export const BillingTransactionsStore = new BillingTransactions({ transactions: [] });
 
-export const receiveTransactions = (transactions: readonly BillingTransaction[]): void =>
+const receiveTransactions = (transactions: readonly BillingTransaction[]): void =>
   dispatch({ type: 'RECEIVE_TRANSACTIONS', transactions });
-export const receiveTransactionsError = (): void => dispatch({ type: 'RECEIVE_TRANSACTIONS_ERROR' });
+const receiveTransactionsError = (): void => dispatch({ type: 'RECEIVE_TRANSACTIONS_ERROR' });
 
 export const fetchBillingTransactions = () =>
   settle(

@@ -3,7 +3,7 @@ import { errorReporter } from '@/core/errors';
 import { isRequestError, RequestHelper, settle } from '@/core/requests';
 import type { PurchasedProduct } from './PurchasedProductsStore';
 
-export const PurchasedProductsServerActions = {
+const PurchasedProductsServerActions = {
   receivePurchasedProducts: (purchasedProducts: readonly PurchasedProduct[]) =>
     dispatch({ type: 'RECEIVE_PURCHASED_PRODUCTS', purchasedProducts }),
   receivePurchasedProductsError: () => dispatch({ type: 'RECEIVE_PURCHASED_PRODUCTS_ERROR' }),

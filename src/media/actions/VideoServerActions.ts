@@ -21,8 +21,7 @@ const batcher = new TrackActionBatcher();
 let connectionError: ReturnType<typeof setTimeout> | undefined;
 let channelClosed: ReturnType<typeof setTimeout> | undefined;
 
-export const isContentChannelInfo = (info?: ChannelInfo): boolean =>
-  info?.channel === MediaChannelType.CONTENT;
+const isContentChannelInfo = (info?: ChannelInfo): boolean => info?.channel === MediaChannelType.CONTENT;
 
 /** What only the main connection has a say in. */
 const ofMain =

@@ -13,7 +13,7 @@ const CHANNEL = BroadcastName.CONFERENCE_CALL_FEEDBACK;
 /** On all pages of this browser at once. */
 const clear = () => BroadcastChannelHelper.postMessage(CHANNEL, '');
 
-export function FeedbackModal({ feedbackGuid, onClosed }: { feedbackGuid: string; onClosed: () => void }) {
+function FeedbackModal({ feedbackGuid, onClosed }: { feedbackGuid: string; onClosed: () => void }) {
   const close = () => {
     ModalActions.hide();
     onClosed();

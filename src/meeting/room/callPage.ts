@@ -9,7 +9,7 @@ const LAST_COLOR = /.*(#[0-9a-f]{6}|#[0-9a-f]{3})\b/is;
 const SHELL_COLOR = { dark: '#404040', light: '#c0c0c0' };
 
 /** The marks of the page on which somebody is in a meeting, which is as dark as its own theme says. */
-export function applyCallPageTheme(dark: boolean): void {
+function applyCallPageTheme(dark: boolean): void {
   for (const element of [document.documentElement, document.body])
     element.classList.toggle(PageClass.DARK_THEME, dark);
   const background = getComputedStyle(document.body).getPropertyValue('--theme-background').trim();
@@ -17,13 +17,13 @@ export function applyCallPageTheme(dark: boolean): void {
   NativeShellHelpers.setAppBackgroundColor(color);
 }
 
-export function refreshCallPageTheme(): void {
+function refreshCallPageTheme(): void {
   const dark = ThemeStore.enabled('call_page_dark');
   document.documentElement.dataset.theme = dark ? 'dark' : 'light';
   applyCallPageTheme(dark);
 }
 
-export function setInCallPageClasses(on: boolean): void {
+function setInCallPageClasses(on: boolean): void {
   document.body.classList.toggle(PageClass.IN_CALL_PAGE, on);
   document.documentElement.classList.toggle('in-call', on);
   if (!on) showChosenTheme();

@@ -6,7 +6,7 @@ import { ErrorPage } from '@/ui/error/ErrorPage';
 import { Text } from '@/ui/text';
 
 /** A board that can't be drawn says so in its own place, and the meeting goes on around it. */
-export function WhiteboardErrorPage({ videoWhiteboard = false }: { videoWhiteboard?: boolean }) {
+function WhiteboardErrorPage({ videoWhiteboard = false }: { videoWhiteboard?: boolean }) {
   return (
     <ErrorPage
       className="board__failed"

@@ -21,7 +21,7 @@ import { ShowShareButton } from '../show/ShareButton';
 import { ShowBreadcrumb } from '../show/ShowHeader';
 import './publish.css';
 
-export const PodcastProviders = [
+const PodcastProviders = [
   'apple',
   'google',
   'pormiel',

@@ -1,5 +1,5 @@
 /** How long the browser's copy of a file is good, in milliseconds: later it may have been replaced. */
-export const CACHE_BUSTER_PERIOD = 14_400_000;
+const CACHE_BUSTER_PERIOD = 14_400_000;
 
 /** An address that somebody has signed is only good as it is. */
 const SIGNED = /[?&](x-amz-|[^=&]*(signature|token|expires|policy|hmac|sig=))/i;

@@ -29,8 +29,8 @@ function ProviderButton({ provider, redirectTo = '/', signup }: Props & { provid
   );
 }
 
-export const GoogleLoginButton = (props: Props) => <ProviderButton provider="google" {...props} />;
-export const FacebookLoginButton = (props: Props) => <ProviderButton provider="facebook" {...props} />;
+const GoogleLoginButton = (props: Props) => <ProviderButton provider="google" {...props} />;
+const FacebookLoginButton = (props: Props) => <ProviderButton provider="facebook" {...props} />;
 
 /** The outside identity providers that the brand works with; nothing where there are none. */
 export function ProviderLogins(props: Props) {

@@ -3,7 +3,7 @@ import { Platform } from '@/core/platform';
 import { maxWidth } from './breakpoints';
 
 /** On narrow screens the page itself scrolls, else the panes in it. */
-export const isUsingWindowScrolling = (): boolean => maxWidth('sm');
+const isUsingWindowScrolling = (): boolean => maxWidth('sm');
 
 export function scrollToTop(selector: string = PageSelector.CONTENT): void {
   if (isUsingWindowScrolling()) window.scrollTo(0, 0);

@@ -26,7 +26,7 @@ declare module '../../../ground/area' {
  */
 const MOST_INK = 6_000_000;
 /** The ink that a shape takes: its numbers and letters, and all that each one has. */
-export const inkOf = ({ points = [], text = '' }: ReceivedShape) => 300 + points.length + text.length;
+const inkOf = ({ points = [], text = '' }: ReceivedShape) => 300 + points.length + text.length;
 
 /** The boards of all meetings, with their shapes and how much ink is on each. */
 export class Boards {

@@ -75,7 +75,7 @@ function nextPayment({ next_billing_date, billing_period }: Subscription, now = 
 const monthOf = (date: Date) => date.getUTCFullYear() * 12 + date.getUTCMonth();
 
 /** What has been paid of a subscription for months that begin later, with the tax on it; null where nothing is paid. */
-export function paidAhead({ data }: Pick<Service, 'data'>, held: Subscription, today = new Date()) {
+function paidAhead({ data }: Pick<Service, 'data'>, held: Subscription, today = new Date()) {
   const price = amountOf(held);
   if (!isCurrent(held) || price === 0 || new Date(held.next_billing_date) > today) return null;
   const isYearly = held.billing_period === 'Yearly';

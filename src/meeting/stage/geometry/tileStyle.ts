@@ -1,5 +1,5 @@
 /** The most people on a page of the gallery. */
-export const MAX_GALLERY_TILES = 25;
+const MAX_GALLERY_TILES = 25;
 /** Below this nobody is recognised; a column of tiles is never narrower. */
 export const MIN_TILE_WIDTH = 200;
 const MIN_TILE_HEIGHT = MIN_TILE_WIDTH / 1.5;

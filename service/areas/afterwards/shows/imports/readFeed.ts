@@ -5,7 +5,7 @@ import { plainNotes } from './plainNotes';
 // Runs in the workshop, as all that opens strangers' files.
 
 /** The most episodes that are taken over: the podcast's own feed lists no more afterwards. */
-export const MOST_EPISODES = 300;
+const MOST_EPISODES = 300;
 
 export interface FeedEpisode {
   readonly subject: string;
