@@ -117,6 +117,16 @@ test('the bar folds into its menu, goes at rest, and stays while it is used', as
   await expect(bar(page)).toBeHidden();
   await showControls(page);
   await expect(bar(page)).toBeVisible();
+
+  // whoever presses "Audio" while a menu is open is muted at once
+  const audio = control(page, 'Audio');
+  const { x, y } = (await audio.boundingBox())!;
+  const before = await audio.getAttribute('aria-pressed');
+  await use(page, 'More');
+  await expect(page.getByRole('menu')).toBeVisible();
+  await page.mouse.click(x + 9, y + 9);
+  await expect(audio).toHaveAttribute('aria-pressed', String(before !== 'true'));
+  await expect(page.getByRole('menu')).toHaveCount(0);
   await leave(page);
 });
 

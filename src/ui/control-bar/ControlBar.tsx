@@ -1,6 +1,7 @@
-import type { HTMLAttributes, KeyboardEvent, ReactNode } from 'react';
+import { type HTMLAttributes, type KeyboardEvent, type ReactNode, useRef } from 'react';
 import { classes } from '../classes';
 import { useTheme } from '../contexts';
+import { usePressesUnderMenu } from './usePressesUnderMenu';
 import './control-bar.css';
 
 type Props = HTMLAttributes<HTMLDivElement> & {
@@ -27,8 +28,11 @@ function walk(event: KeyboardEvent<HTMLElement>): void {
 /** The line of controls of a room. A site's theme may hide the words. */
 export function ControlBar({ label, className, children, ...rest }: Props) {
   const { navbarHideLabels } = useTheme();
+  const bar = useRef<HTMLDivElement>(null);
+  usePressesUnderMenu(bar);
   return (
     <div
+      ref={bar}
       className={classes('control-bar', navbarHideLabels && 'control-bar--icons', className)}
       role="toolbar"
       aria-label={label}
