@@ -1,3 +1,4 @@
+import { partition } from 'es-toolkit';
 import { FeatureType } from '../../../../src/core/constants/featureTypes';
 import { defineArea } from '../../../ground/area';
 import { comings, meetingEnds, tookPlace } from '../../calls/meetings/attendance';
@@ -106,18 +107,21 @@ export default defineArea({
         becomesEpisode(show, meeting) &&
         recorded.length > 0 &&
         !tables.episodes.last({ live_event_id: meeting.id })
-      )
-        addEpisode(service, show, { ...event, live_event_id: meeting.id });
+      ) {
+        // listeners don't hear what was said when the studio was tried out
+        const [trials, own] = partition(recorded, (one) => one.start_time < start_time);
+        const ignore_recording_ids = own.length > 0 ? trials.map(({ id }) => id) : [];
+        addEpisode(service, show, { ...event, live_event_id: meeting.id, ignore_recording_ids });
+      }
       tell(show.id);
     });
-    // a podcaster may talk to listeners alone, and a guest come for a rehearsal
-    tookPlace
-      .of(service)
-      .add((meeting) =>
-        showOfMeeting(service, meeting)
-          ? onAirSince(meeting) !== undefined || recordingsOf(tables, meeting.id).length > 0
-          : undefined,
-      );
+    // A podcaster may talk to listeners alone, and a guest come for a rehearsal: what counts is that somebody had it
+    // recorded or streamed. What begins by itself does so in a rehearsal, too.
+    tookPlace.of(service).add((meeting) => {
+      if (!showOfMeeting(service, meeting)) return undefined;
+      const isKept = onAirSince(meeting) !== undefined || recordingsOf(tables, meeting.id).length > 0;
+      return isKept && !meeting.recorded_itself;
+    });
     // who waits for a live event sees it begin
     comings.of(service).add((meeting) => {
       if (meeting.plan?.show_id) tell(meeting.plan.show_id);

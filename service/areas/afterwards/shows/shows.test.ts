@@ -267,20 +267,23 @@ test('a live event that its host recorded alone, long before its time, becomes a
   const plan = usualPlan(owner, 1, { show_id: show.id, publish_as_podcast: true });
   const now = new Date().toISOString();
   const later = new Date(Date.now() + 3600_000).toISOString();
+  const record = ({ id }: { id: number }, start_time: string) =>
+    addRecording(service, {
+      conference_call_id: id,
+      owner_id: owner.id,
+      organization_id: 1,
+      kind: 'audio',
+      mimetype: 'audio/mpeg',
+      storage_key: `${id}.mp3`,
+      publishing_state: 'processing',
+      start_time,
+    });
   const addEvent = (started_at: string | null, isRecorded = true) => {
     const id = newId();
     const times = { start_time: later, end_time: later, started_at };
     const meeting = newMeeting(owner, { id, access_code: `70${id}`, plan, ...times });
     data.meetings.push(meeting);
-    const recording = { kind: 'audio', mimetype: 'audio/mpeg', storage_key: `${id}.mp3` } as const;
-    if (isRecorded)
-      addRecording(service, {
-        ...recording,
-        conference_call_id: id,
-        owner_id: owner.id,
-        organization_id: 1,
-        publishing_state: 'processing',
-      });
+    if (isRecorded) record(meeting, now);
     return meeting;
   };
   const episodes = async () => (await host.get(`/shows/${show.slug}`)).body.podcast_episode_count;
@@ -289,9 +292,19 @@ test('a live event that its host recorded alone, long before its time, becomes a
   expect([rehearsal.ended_at, await episodes()]).toEqual([null, 0]);
   endForAll(service, addEvent(now));
   expect(await episodes()).toBe(1);
+  const tried = addEvent(now);
+  tried.recorded_itself = true;
+  endForAll(service, tried);
+  expect([tried.ended_at, await episodes()]).toEqual([null, 1]);
+  tried.started_at = later;
+  const { id: held } = record(tried, later);
+  endMeeting(service, tried);
+  const { id } = service.tables.episodes.last({ live_event_id: tried.id })!;
+  const { ignore_recording_ids: leftOut } = (await host.get(`/episodes/${id}`)).body;
+  expect([leftOut.length, leftOut.includes(held)]).toEqual([1, false]);
   // its host only left it then, and didn't come back
   endMeeting(service, addEvent(null));
-  expect(await episodes()).toBe(2);
+  expect(await episodes()).toBe(3);
 });
 
 test('a live event goes with all that was made of it, and a show with the events that were still to come', async () => {
