@@ -5,6 +5,7 @@ import { defineConfig } from 'vite';
 import { ariaLocales } from './scripts/ariaLocales.ts';
 import { chunks } from './scripts/chunks.ts';
 import { compress } from './scripts/compress.ts';
+import { lastBuild } from './scripts/lastBuild.ts';
 import { layers } from './scripts/layers.ts';
 import { messages } from './scripts/messages.ts';
 import { widget } from './scripts/widget.ts';
@@ -15,13 +16,23 @@ const root = fileURLToPath(new URL('.', import.meta.url));
 const servicePort = Number(process.env.PORT ?? 3000);
 
 export default defineConfig(({ command }) => ({
-  plugins: [react(), layers(), widths(), ariaLocales(), messages(), chunks(), widget(), compress()],
+  plugins: [
+    react(),
+    layers(),
+    widths(),
+    ariaLocales(),
+    messages(),
+    chunks(),
+    widget(),
+    lastBuild(),
+    compress(),
+  ],
   // One per port: several people can work in one folder.
   cacheDir: `node_modules/.vite/${servicePort}`,
   resolve: { alias: { '@': `${root}src` } },
   build: {
     outDir: process.env.DIST_DIR ?? 'dist',
-    emptyOutDir: true,
+    emptyOutDir: false,
     target: 'es2022',
     // From these on light-dark() and relative colours work as written, in any part of a page.
     cssTarget: ['chrome125', 'edge125', 'firefox128', 'safari18'],
