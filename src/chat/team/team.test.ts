@@ -37,7 +37,7 @@ it('gives each room one address', () => {
     '/conf/chat/room/50',
   ]);
   expect(['42', 'general', 'gone'].map((name) => findRoom(rooms, name)?.id)).toEqual([42, 42, undefined]);
-  expect([' My Team!', 'sales-2024'].map(slugText)).toEqual(['myteam', 'sales-2024']);
+  expect([' My Team!', 'sales-2024', 'Réunion'].map(slugText)).toEqual(['myteam', 'sales-2024', 'reunion']);
 });
 
 it('pauses for whole hours that are still to come', () => {

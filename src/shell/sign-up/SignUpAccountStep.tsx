@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { useLocation } from 'react-router';
+import { type Location, useLocation } from 'react-router';
 import { Platform } from '@/core/platform';
 import { RequestHelper } from '@/core/requests';
 import { Button } from '@/ui/button/Button';
@@ -14,10 +14,11 @@ import { SignUpStore } from './SignUpStore';
 
 /** Who opens the account, and for which company. */
 export function SignUpAccountStep() {
-  const query = new URLSearchParams(useLocation().search);
+  const { search, state } = useLocation() as Location<{ notice?: FormNotice } | null>;
+  const query = new URLSearchParams(search);
   const { has_organizations } = useSite();
   const auth_token = query.get('auth_token') ?? '';
-  const [notice, setNotice] = useState<FormNotice>();
+  const [notice, setNotice] = useState(state?.notice);
   const autoFocus = Platform.isAutoFocusAllowed();
   const known = (key: 'company' | 'name' | 'email') =>
     SignUpStore.get(key) || query.get(key) || readCookie(key);

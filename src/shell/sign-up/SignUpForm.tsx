@@ -43,6 +43,8 @@ export function SignUpForm({
   const [password, setPassword] = useState('');
   const [gdprConsentDate, setConsentDate] = useState<Date | null>(null);
   const [notice, setNotice] = useState<FormNotice>();
+  /** The provider's word may have run out: only the provider can give it once more. */
+  const [isRefused, setRefused] = useState(false);
   const [isChecking, setChecking] = useState(false);
   const consentNotice = useConsentNotice('sign_up_form');
   const hasUsername = useStore(Features, () => Features.enabled('FEATURE_FLAG_PUBLIC_USERNAME'));
@@ -68,14 +70,16 @@ export function SignUpForm({
       return setNotice({ content: 'sign_up_form.public_username.required' });
     const account = { name, email, password, publicUsername, gdprConsentDate, authToken };
     const { error } = await AccountActions.signUp(account, target);
-    if (error !== undefined) setNotice({ content: error });
+    if (error === undefined) return;
+    setNotice({ content: error });
+    setRefused(typeof error === 'object');
   };
 
   return (
     <div className="stack">
       <h1 className={title ? 'title' : 'unseen'}>{title ?? <Text id="sign_up_form.submit_button" />}</h1>
       {description && <p>{description}</p>}
-      {!authToken && <ProviderLogins redirectTo={target} signup />}
+      {(!authToken || isRefused) && <ProviderLogins redirectTo={target} signup />}
       <GuidedForm notice={notice} onNotice={setNotice} onSubmit={(entries) => void signUp(entries)}>
         <TextField
           label={<Text id="sign_up_form.name.placeholder" />}

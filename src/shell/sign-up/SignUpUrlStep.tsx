@@ -1,5 +1,5 @@
 import { useEffect, useRef, useState } from 'react';
-import { Navigate } from 'react-router';
+import { Navigate, useNavigate } from 'react-router';
 import { RequestHelper } from '@/core/requests';
 import { AccountActions } from '@/session/account';
 import { Analytics } from '@/session/analytics';
@@ -35,6 +35,7 @@ function AddressForm() {
   const { has_organizations } = useSite();
   const links = useLegalLinks('sign_up.password');
   const consentNotice = useConsentNotice('sign_up.password');
+  const navigate = useNavigate();
   const [notice, setNotice] = useState<FormNotice>();
   const [gdpr_consent_date, setConsentDate] = useState<Date | null>(null);
   const [address, setAddress] = useState<SubdomainState>('checking');
@@ -112,8 +113,11 @@ function AddressForm() {
       create_user: true,
     });
     if (error === undefined) return enterCompany();
-    // The address is good: something else isn't, such as the word of an outside provider that has run out.
+    // The address is good: something else isn't.
     if (typeof error === 'object' && 'field' in error && error.field && error.field !== 'subdomain') {
+      // The word of an outside provider has run out, and is given on the first step.
+      if (error.field === 'auth_token')
+        return navigate('/sign-up', { state: { notice: { content: error } } });
       setWorking(false);
       return setNotice({ content: error });
     }
