@@ -110,6 +110,7 @@ it('keeps somebody who was added while the list was on its way', async () => {
 
 it.each([
   [409, 'errors.contact.create_duplicate', 0],
+  [422, expect.objectContaining({ message: 'no' }), 0],
   [500, 'errors.contact.create', 1],
 ])('forgets somebody whom the service refused with %i', async (status, error, reports) => {
   const failed = vi.fn();

@@ -4,6 +4,7 @@ import { sendError } from '@/core/errors';
 import {
   deleteOnce,
   type Failure,
+  isRefusal,
   isRequestError,
   type Outcome,
   RequestHelper,
@@ -87,9 +88,9 @@ export const ContactAPI = {
       reason: (failure) =>
         isRequestError(failure) && failure.status === CONFLICT
           ? 'errors.contact.create_duplicate'
-          : 'errors.contact.create',
+          : refusalOf(failure, 'errors.contact.create'),
       fail(reason, failure) {
-        if (reason !== 'errors.contact.create_duplicate') sendError('api/Contact#create', failure);
+        if (!isRefusal(failure)) sendError('api/Contact#create', failure);
         dispatch({ type: 'CREATE_CONTACT_ERROR', error: reason, contact });
       },
     });
@@ -100,9 +101,9 @@ export const ContactAPI = {
     settle(() => RequestHelper.putJSON<Changed>(`${PATH}${id}`, changes), {
       ...framed('update'),
       succeed: ([changed]) => dispatch({ type: 'UPDATE_CONTACT', contact: changed }),
-      reason: 'errors.contact.update',
+      reason: (failure) => refusalOf(failure, 'errors.contact.update'),
       fail(error, failure) {
-        sendError('api/Contact#update', failure);
+        if (!isRefusal(failure)) sendError('api/Contact#update', failure);
         dispatch({ type: 'UPDATE_CONTACT_ERROR', error });
       },
     }),

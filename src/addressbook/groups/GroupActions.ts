@@ -1,5 +1,5 @@
 import { dispatch } from '@/core/dispatcher';
-import { deleteOnce, type Outcome, RequestHelper, settle } from '@/core/requests';
+import { deleteOnce, type Outcome, RequestHelper, refusalOf, settle } from '@/core/requests';
 import type { MessageId } from '@/locales';
 import type { ContactGroup, GroupDetails, ReceivedGroup } from './ContactGroup';
 import type { GroupRequest } from './GroupStore';
@@ -28,13 +28,12 @@ const failing = (
   type: 'CREATE_GROUP_ERROR' | 'UPDATE_GROUP_ERROR' | 'DELETE_GROUP_ERROR',
   [reason, error]: Fault,
 ) => ({
-  reason,
+  reason: (failure: unknown) => refusalOf(failure, reason),
   fail: () => dispatch({ type, error }),
 });
 function refuse(type: 'CREATE_GROUP_ERROR' | 'UPDATE_GROUP_ERROR', fault: Fault) {
-  const { reason, fail } = failing(type, fault);
-  fail();
-  return { error: reason };
+  failing(type, fault).fail();
+  return { error: fault[0] };
 }
 
 export const GroupActions = {

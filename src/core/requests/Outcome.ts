@@ -34,9 +34,9 @@ const isTurnedDown = (error: unknown): error is RequestError =>
 export const isRefusal = (error: unknown): error is RequestError =>
   isTurnedDown(error) && !NOT_LOOKED_AT.includes(error.status);
 
-/** The service's own words where it refused. What it says of its own failures would tell people nothing. */
-export const refusalOf = (error: unknown): Failure =>
-  isTurnedDown(error) && error.isWorded ? error : 'errors.generic_error';
+/** The service's own words where it refused, else a text of ours. What it says of its own failures would tell people nothing. */
+export const refusalOf = (error: unknown, otherwise: Failure = 'errors.generic_error'): Failure =>
+  isTurnedDown(error) && error.isWorded ? error : otherwise;
 
 /** The same where a text is wanted: what the service said, or the id of ours. Never a browser's or a proxy's words. */
 export const refusalText = (error: unknown): string => messageOf(refusalOf(error));
