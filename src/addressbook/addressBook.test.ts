@@ -143,7 +143,10 @@ it('imports people from files, each once', async () => {
   const { data } = await upload('People.CSV', table);
   expect([names(data!.contacts), data!.left_out]).toEqual([
     ['Berg, Dr. Jan'],
-    ['Line 5 (Nobody): Enter an email address or a phone number.'],
+    [
+      'Line 4 (Jan Twice): Someone else in this file has the same email address.',
+      'Line 5 (Nobody): Enter an email address or a phone number.',
+    ],
   ]);
   const cards = [
     'BEGIN:VCARD\nVERSION:2.1\nN;CHARSET=UTF-8;ENCODING=QUOTED-PRINTABLE:=C3=85s;=\n=42o;;;\nTEL;CELL:070 5\nEND:VCARD',
