@@ -113,9 +113,13 @@ test('who leads too and was sent to the waiting room stays there', async () => {
   const meeting = plan();
   const hanna = await host(meeting);
   const key = `&moderator_token=${moderatorKey(service, meeting)}`;
-  const second = await guest(meeting, key);
+  const marta = await Visitor.open(service, 'marta@northlight.example');
+  const second = await new Person(meeting, marta).open(key);
   await second.join();
   await hanna.say('send_to_waiting_room', { participant_id: second.self.id });
+  // nor do they call themselves in
+  const call = { contact_id: second.self.person_id, conference_call_id: meeting.id };
+  expect((await marta.post('/conferences/one_on_one_video_meeting', call)).status).toBe(403);
   await second.say('leave_call');
   await second.open(key);
   expect(await second.join()).toBe(false);

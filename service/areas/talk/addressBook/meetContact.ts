@@ -5,10 +5,10 @@ import { Refusal } from '../../../ground/Refusal';
 import type { Service } from '../../../ground/service';
 import { admit } from '../../calls/meetings/commands';
 import { findContact, invite, mailInvitation } from '../../calls/meetings/invite';
+import { leading } from '../../calls/meetings/leading';
 import { type Meeting, newMeeting } from '../../calls/meetings/Meeting';
-import { CALLED_MS, isModerator, type Participant } from '../../calls/meetings/Participant';
+import { CALLED_MS, type Participant } from '../../calls/meetings/Participant';
 import { pushParticipants } from '../../calls/meetings/pushes';
-import { ownVisit } from '../../calls/meetings/visits';
 import type { Account } from '../../people/accounts/Account';
 import { newAccessCode } from '../../people/accounts/accessCodes';
 import { takeMails, writerOf } from '../../people/accounts/mailShare';
@@ -46,8 +46,7 @@ export function serveMeetings(service: Service): void {
     if (contact.email) takeMails(service, writerOf(service, session) ?? account, 1);
 
     if (conference_call_id) {
-      const { meeting, participant } = ownVisit(service, session, conference_call_id);
-      if (!isModerator(participant)) throw new Refusal(403, 'Only a moderator can do that.');
+      const { meeting } = leading(service, session, conference_call_id);
       if (!meetingHas(service, meeting, FeatureType.VIDEO_CALL_OUT)) throw notInPlan();
       const { account_id = null } = contact;
       const invited = invite(service, meeting, contact);
