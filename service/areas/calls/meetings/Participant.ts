@@ -70,8 +70,8 @@ export interface Participant {
   country_code: string | null;
   dialout_status: DialOutStatus | null;
   dialout_dial_attempts: number;
-  /** When they were on the telephone; the last call may not be over. */
-  phone_calls?: { from: string; to: string | null }[];
+  /** When they were on the telephone, and where; the last call may not be over. Older ones name no number. */
+  phone_calls?: { from: string; to: string | null; phone_number?: string; country_code?: string }[];
   /** A moderator calls them into the running meeting, at their computer. */
   called?: { by: string; at: number } | null;
   /** Who had them called. */

@@ -231,6 +231,7 @@ export const commands: Record<string, Command> = {
     right: 'self or moderator',
     run: ({ service, meeting, self, target, data }) => {
       if (!meetingHas(service, meeting, FeatureType.DIALOUT)) throw notInPlan();
+      service.limits.count(`invitations by participant ${self.id}`, 60, 600);
       dial(service, meeting, target, Target.parse(data), self);
     },
   },

@@ -631,6 +631,29 @@ describe('the entrance', () => {
     expect([self, own, joan].map(isOver)).toEqual([true, true, true]);
   });
 
+  test('calls each person on one line, and only where there are numbers, whatever country they name', async () => {
+    const meeting = plan();
+    const guest = await openAsGuest(meeting);
+    const callMe = async (phone_number: string) => {
+      const participants_to_dialout = { country_code: 'us', phone_number };
+      const wish = { id: meeting.id, dialout_self: true, participants_to_dialout };
+      return (await guest.visitor.put('/conf/add_participants', wish)).body;
+    };
+    const london = await callMe('+44 20 7946 0142');
+    expect(london).toMatchObject({ dialout_status: 'new', dialout_country_code: 'gb' });
+    const telephone = meeting.participants.find(({ id }) => id === london.id)!;
+    const from = new Date().toISOString();
+    Object.assign(telephone, {
+      dialout_status: 'answered',
+      on_call_status: 'on_call',
+      phone_calls: [{ from, to: null }],
+    });
+    // by satellite
+    expect(await callMe('+882 16 123450')).toMatchObject({ id: london.id, dialout_status: 'notenabled' });
+    // nobody pays until the end of the meeting for a call that another one has followed
+    expect(telephone.phone_calls).toEqual([{ from, to: expect.any(String) }]);
+  });
+
   test('tells nobody what is not theirs to know', async () => {
     const meeting = plan();
     const host = await openAsHost(meeting);

@@ -9,7 +9,7 @@ import { meetingHas, notInPlan } from '../../people/features';
 import { findContact, invite, mailInvitation, Target } from './invite';
 import { inside, leading } from './leading';
 import { participantList, pushParticipants } from './pushes';
-import { addTelephone, dial } from './telephone';
+import { dial, telephoneOf } from './telephone';
 
 const Invitation = z.object({
   id: z.coerce.number(),
@@ -36,7 +36,7 @@ export function serveInvitations(service: Service): void {
     if (dials && !meetingHas(service, meeting, FeatureType.DIALOUT)) throw notInPlan();
     if (wish.dialout_self) {
       const target = Target.parse(targets);
-      const telephone = addTelephone(service, meeting, self.name, self);
+      const telephone = telephoneOf(service, meeting, self);
       dial(service, meeting, telephone, target, self);
       return participantList(service, { meeting, participant: telephone, number: 0 }, true)[0];
     }

@@ -1,5 +1,7 @@
+import { getCountryCallingCode, isSupportedCountry, parsePhoneNumberFromString } from 'libphonenumber-js';
 import type { Service } from '../../../ground/service';
 import { wordsFor } from '../../../mails';
+import { countriesOf } from '../../people/accounts/DialInNumber';
 import { findAccount } from '../../people/accounts/rights';
 import { linkTo } from '../../people/site/addresses';
 import { joinKey } from './keys';
@@ -38,11 +40,21 @@ export function addTelephone(
   return telephone;
 }
 
+/** The telephone that somebody has beside their computer. There is one, however often they ask to be called. */
+export const telephoneOf = (service: Service, meeting: Meeting, owner: Participant): Participant =>
+  meeting.participants.find((one) => one.source_id === owner.id && isOwnTelephone(one)) ??
+  addTelephone(service, meeting, owner.name, owner);
+
 /** People who are there by computer have the telephone beside it, and stay when they hang up. */
-function lineOf(service: Service, meeting: Meeting, called: Participant): Participant {
-  if (!called.viewing_call) return called;
-  const own = meeting.participants.find((one) => one.source_id === called.id && isOwnTelephone(one));
-  return own ?? addTelephone(service, meeting, called.name, called);
+const lineOf = (service: Service, meeting: Meeting, called: Participant): Participant =>
+  called.viewing_call ? telephoneOf(service, meeting, called) : called;
+
+/** Where a number is, whatever its caller says: calls cost by their country. What can't be told by it, they say. */
+function countryOf(digits: string, said: string): string | undefined {
+  const found = parsePhoneNumberFromString(`+${digits}`)?.country;
+  const country = said.toUpperCase();
+  const isThere = isSupportedCountry(country) && digits.startsWith(getCountryCallingCode(country));
+  return found ?? (isThere ? country : undefined);
 }
 
 /** Calls a participant, and tells the meeting how it goes. */
@@ -61,6 +73,14 @@ export function dial(
     service.save();
   };
   const digits = phone_number.replace(/\D/g, '');
+  const country = countryOf(digits, country_code);
+  const number = { phone_number: `+${digits}`, country_code: (country ?? country_code).toLowerCase() };
+  // a line has one call at a time: the one before would be charged until the meeting ends
+  endCall(participant);
+  if (!country || !countriesOf(service.data).includes(country)) {
+    show({ ...number, dialout_status: 'notenabled' });
+    return;
+  }
   const next: Participant['dialout_status'][] = [
     'prenotified',
     'dialed',
@@ -76,14 +96,16 @@ export function dial(
         on_call_status: 'on_call',
         is_internet: false,
         muted: 0,
-        phone_calls: [...(participant.phone_calls ?? []), { from: new Date().toISOString(), to: null }],
+        phone_calls: [
+          ...(participant.phone_calls ?? []),
+          { from: new Date().toISOString(), to: null, ...number },
+        ],
       }),
     });
     calls.set(participant, setTimeout(step, STEP_MS).unref());
   };
   show({
-    phone_number: `+${digits}`,
-    country_code: country_code.toLowerCase(),
+    ...number,
     dialout_status: 'new',
     dialout_dial_attempts: participant.dialout_dial_attempts + 1,
     dialed_by: caller.id,

@@ -49,8 +49,9 @@ function attendedIn({ data, tables }: Service, meeting: Meeting): Attended[] {
     return name === undefined ? [] : [{ participant_id, name, start_time, end_time: end_time ?? now }];
   });
   const byTelephone = meeting.participants.flatMap((participant) =>
-    (participant.phone_calls ?? []).map(({ from, to }): Attended => {
-      const { id, name, phone_number, country_code } = participant;
+    (participant.phone_calls ?? []).map(({ from, to, ...called }): Attended => {
+      // they may have been called elsewhere since
+      const { id, name, phone_number, country_code } = { ...participant, ...called };
       const number = callerInto(data, meeting.organization_id, country_code?.toUpperCase());
       return {
         participant_id: id,
