@@ -32,6 +32,7 @@ import { ThemeStore } from '@/session/theme';
 import { classes } from '@/ui/classes';
 import { FileDrop } from '@/ui/drop/FileDrop';
 import { UI_MAP_IDS, UiMapElement } from '@/ui/hideable';
+import { PANEL_COVERS } from '@/ui/layout/breakpoints';
 import { ready } from '@/ui/layout/startOfScreen';
 import { late } from '@/ui/loading/late';
 import '@/ui/frames/room.css';
@@ -85,8 +86,8 @@ function useListAtEvents(): void {
   useEffect(() => {
     if (!isEvent || !isModerator) return undefined;
     const timer = setTimeout(() => {
-      // Whoever has opened something meanwhile wants to see that.
-      if (!SidebarStore.isOpen()) SidebarActions.showParticipantsList();
+      // Whoever has opened something meanwhile wants to see that. On a phone the list would hide everybody.
+      if (!SidebarStore.isOpen() && !matchMedia(PANEL_COVERS).matches) SidebarActions.showParticipantsList();
     }, LIST_OPENS_MS);
     return () => clearTimeout(timer);
   }, [isEvent, isModerator]);
