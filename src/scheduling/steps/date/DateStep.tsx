@@ -49,11 +49,14 @@ export function DateStep({ wasPressed }: AskProps) {
           // biome-ignore lint/a11y/noAutofocus: the first thing to say on a page that asks for it
           autoFocus={Platform.isAutoFocusAllowed()}
           // The name that it has by itself makes way for what people type.
-          // Backwards, so that its first words are the ones in sight.
-          onFocus={({ target }) =>
-            target.value === form.get('usualSubject') &&
-            target.setSelectionRange(0, target.value.length, 'backward')
-          }
+          onFocus={({ target }) => {
+            if (target.value !== form.get('usualSubject')) return;
+            target.setSelectionRange(0, target.value.length, 'backward');
+            // its first words are the ones in sight, also when the field has only just come
+            requestAnimationFrame(() => {
+              target.scrollLeft = 0;
+            });
+          }}
           defaultValue={form.get('subject')}
           onChange={({ target }) => SchedulingDetailsActions.setSubject(target.value.trim())}
         />
