@@ -10,6 +10,7 @@ import { Features } from '@/core/features';
 import { RequestError, RequestHelper } from '@/core/requests';
 import { sliceStore } from '@/core/slices';
 import { RecordingAPI, RecordingUploadChannel } from '@/recordings/list';
+import { ModalHost } from '@/ui/modal';
 import { InEnglish } from '@/ui/text/InEnglish';
 import { UpcomingConferencesStore } from '@/upcoming';
 import { ShowManager, ShowPage } from '.';
@@ -113,6 +114,28 @@ it('says when the next live stream is, also of shows that others host', async ()
   );
   expect(screen.getByRole('link').textContent).toContain('Next episode: Jan 5 2027');
 });
+
+it.each([
+  ['one is on the air, another planned', 2, true],
+  ['the only one is on the air', 1, false],
+])(
+  'says what deleting a show does to its live streams when %s',
+  async (_, live_event_episode_count, isSaid) => {
+    const next_episode = { ...episode, active: true };
+    vi.mocked(RequestHelper.getJSON).mockImplementation(
+      async (path) =>
+        (path === '/shows/small-hours'
+          ? { ...show, next_episode, live_event_episode_count }
+          : (answers[path] ?? [])) as never,
+    );
+    render(<ModalHost />, { wrapper: InEnglish });
+    await open('/conf/show/small-hours', host);
+    await userEvent.click(screen.getByRole('button', { name: 'Delete podcast' }));
+    const dialog = await screen.findByRole('alertdialog');
+    expect(dialog.textContent?.includes('are cancelled')).toBe(isSaid);
+    await userEvent.click(screen.getByRole('button', { name: 'No, Keep Show' }));
+  },
+);
 
 it('creates a show once, with the word that the service proposes', async () => {
   await open('/conf/shows/add', host);

@@ -157,6 +157,8 @@ function DeleteShowModal({ show, onDeleted }: { show: Show; onDeleted: () => voi
     Toasts.success(<Text id="delete_show.confirm_delete.successful" />);
     if (isStillHere()) onDeleted();
   };
+  // one that is on the air goes on
+  const coming = show.live_event_episode_count - show.past_live_event_episode_count;
   return (
     <ConfirmModal
       role="alertdialog"
@@ -172,7 +174,7 @@ function DeleteShowModal({ show, onDeleted }: { show: Show; onDeleted: () => voi
       <p>
         <Text id="delete_show.confirm_delete.description" />
       </p>
-      {show.next_episode && !show.next_episode.active && (
+      {coming > (show.next_episode?.active ? 1 : 0) && (
         <p>
           <Text id="delete_show.confirm_delete.streams" />
         </p>
