@@ -1,9 +1,11 @@
-const u32 = (...numbers: number[]) => {
+/** Numbers as a film's file has them, four bytes each. */
+export const u32 = (...numbers: number[]) => {
   const bytes = Buffer.alloc(4 * numbers.length);
   for (const [index, number] of numbers.entries()) bytes.writeUInt32BE(number, 4 * index);
   return bytes;
 };
-const box = (type: string, ...content: Buffer[]) => {
+/** One part of a film's file. */
+export const box = (type: string, ...content: Buffer[]) => {
   const inside = Buffer.concat(content);
   return Buffer.concat([u32(inside.length + 8), Buffer.from(type), inside]);
 };

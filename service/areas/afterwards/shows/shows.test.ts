@@ -260,6 +260,19 @@ test('a live event of which nothing was recorded becomes no episode', async () =
   });
 });
 
+/** The sound of an event of the demo's host of podcasts. */
+const recordSound = (id: number, start_time?: string) =>
+  addRecording(service, {
+    conference_call_id: id,
+    owner_id: 19,
+    organization_id: 1,
+    kind: 'audio',
+    mimetype: 'audio/mpeg',
+    storage_key: `${id}.mp3`,
+    publishing_state: 'processing',
+    ...(start_time && { start_time }),
+  });
+
 test('a live event that its host recorded alone, long before its time, becomes an episode', async () => {
   const { data, newId } = service;
   const owner = data.accounts.find(({ id }) => id === 19)!;
@@ -267,23 +280,12 @@ test('a live event that its host recorded alone, long before its time, becomes a
   const plan = usualPlan(owner, 1, { show_id: show.id, publish_as_podcast: true });
   const now = new Date().toISOString();
   const later = new Date(Date.now() + 3600_000).toISOString();
-  const record = ({ id }: { id: number }, start_time: string) =>
-    addRecording(service, {
-      conference_call_id: id,
-      owner_id: owner.id,
-      organization_id: 1,
-      kind: 'audio',
-      mimetype: 'audio/mpeg',
-      storage_key: `${id}.mp3`,
-      publishing_state: 'processing',
-      start_time,
-    });
   const addEvent = (started_at: string | null, isRecorded = true) => {
     const id = newId();
     const times = { start_time: later, end_time: later, started_at };
     const meeting = newMeeting(owner, { id, access_code: `70${id}`, plan, ...times });
     data.meetings.push(meeting);
-    if (isRecorded) record(meeting, now);
+    if (isRecorded) recordSound(meeting.id, now);
     return meeting;
   };
   const episodes = async () => (await host.get(`/shows/${show.slug}`)).body.podcast_episode_count;
@@ -297,7 +299,7 @@ test('a live event that its host recorded alone, long before its time, becomes a
   endForAll(service, tried);
   expect([tried.ended_at, await episodes()]).toEqual([null, 1]);
   tried.started_at = later;
-  const { id: held } = record(tried, later);
+  const { id: held } = recordSound(tried.id, later);
   endMeeting(service, tried);
   const { id } = service.tables.episodes.last({ live_event_id: tried.id })!;
   const { ignore_recording_ids: leftOut } = (await host.get(`/episodes/${id}`)).body;
@@ -320,17 +322,7 @@ test('a live event goes with all that was made of it, and a show with the events
     return meeting;
   };
   const [over, kept] = [addEvent({ started_at: now }), addEvent({ started_at: now })];
-  const recordings = [over, kept].map(({ id }) =>
-    addRecording(service, {
-      conference_call_id: id,
-      owner_id: owner.id,
-      organization_id: 1,
-      kind: 'audio',
-      mimetype: 'audio/mpeg',
-      storage_key: `${id}.mp3`,
-      publishing_state: 'processing',
-    }),
-  );
+  const recordings = [over, kept].map(({ id }) => recordSound(id));
   for (const { id } of recordings) release(service, id, { size: 5, end_time: now });
   for (const meeting of [over, kept]) endMeeting(service, meeting);
 

@@ -1,21 +1,13 @@
 import { expect, it } from 'vitest';
+import { box, u32 } from '../../../../testing/film';
 import { spans } from './mp4';
 
-const numbers = (...values: number[]) => {
-  const bytes = Buffer.alloc(4 * values.length);
-  for (const [place, value] of values.entries()) bytes.writeUInt32BE(value, 4 * place);
-  return bytes;
-};
-const box = (type: string, ...content: Buffer[]) => {
-  const bytes = Buffer.concat(content);
-  return Buffer.concat([numbers(bytes.length + 8), Buffer.from(type), bytes]);
-};
 const track = (id: number, start: number, ...lengths: number[]) =>
   box(
     'traf',
-    box('tfhd', numbers(0, id)),
-    box('tfdt', numbers(0, start)),
-    box('trun', numbers(0x100, lengths.length, ...lengths)),
+    box('tfhd', u32(0, id)),
+    box('tfdt', u32(0, start)),
+    box('trun', u32(0x100, lengths.length, ...lengths)),
   );
 
 it('gives a track no time in a fragment that has nothing of it, as when the sound ends before the picture', () => {
