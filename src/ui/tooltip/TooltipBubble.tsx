@@ -30,9 +30,17 @@ export function TooltipBubble({
       >,
     [onClose],
   );
+  // The library lays it over all else. Only what is explained in a menu needs that: news stay in sight.
+  const isInMenu = target.current?.closest('.popover, .combo__menu');
   return (
     <TooltipTriggerStateContext value={state}>
-      <Tooltip triggerRef={target} placement={placement} offset={8} className="tooltip__bubble">
+      <Tooltip
+        triggerRef={target}
+        placement={placement}
+        offset={8}
+        className="tooltip__bubble"
+        {...(!isInMenu && { style: { zIndex: 12 } })}
+      >
         <div id={id} aria-hidden={ariaHidden || undefined} onPointerEnter={onEnter} onPointerLeave={onLeave}>
           {children}
         </div>
