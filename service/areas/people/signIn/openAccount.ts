@@ -16,5 +16,5 @@ export function openAccount(
   delete request.session.oauth;
   delete request.session.wasLed;
   service.sessions.signIn(request, reply, account.id, remember);
-  knowBrowser(service, request, reply, account.person.email);
+  knowBrowser(service, request, reply, account);
 }

@@ -82,3 +82,18 @@ it('tells whoever only wants to sign in that there is no account', async () => {
   const { url } = await comeFromProvider(await Visitor.open(service), 'nobody@foundry.example', '');
   expect(url.pathname + url.search).toBe('/login/login?email=nobody%40foundry.example&notFound=1');
 });
+
+it('mails people a code for their own browser, however many strangers have had some sent to them', async () => {
+  const username = 'hanna@northlight.example';
+  const [hanna, stranger] = [await Visitor.open(service), await Visitor.open(service)];
+  const { headers } = await hanna.put('/login/login_page', { username, password: 'Velmora-2027' });
+  hanna.cookie += `; ${headers.getSetCookie().find((cookie) => cookie.startsWith('velmora_known='))}`;
+  const askForCode = async (visitor: Visitor) => {
+    const page = await (await visitor.fetch('/auth/google')).text();
+    const state = /name="state" value="([^"]+)"/.exec(page)![1]!;
+    const body = new URLSearchParams({ state, email: username });
+    return (await visitor.fetch('/auth/google', { method: 'POST', body })).status;
+  };
+  for (let times = 0; times < 10; times++) await askForCode(stranger);
+  expect([await askForCode(stranger), await askForCode(hanna)]).toEqual([429, 200]);
+});

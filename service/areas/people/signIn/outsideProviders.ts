@@ -95,7 +95,9 @@ export function serveOutsideProviders(service: Service): void {
 
   function sendCode(request: FastifyRequest, visit: Visit, email: string): Sent {
     limits.count(`codes of providers from ${request.ip}`, 30, HOUR);
-    limits.count(`codes of providers to ${email.toLowerCase()}`, 10, HOUR);
+    // strangers who ask for codes in somebody's name use up none of theirs
+    const place = isKnownHere(service, request, email) ? 'at home' : 'elsewhere';
+    limits.count(`codes of providers to ${email.toLowerCase()} ${place}`, 10, HOUR);
     const code = String(randomInt(1_000_000)).padStart(6, '0');
     const words = wordsFor(service, { language: languageAsked(data, request) });
     mailbox.send({

@@ -1,6 +1,9 @@
 import type { FastifyReply, FastifyRequest } from 'fastify';
 import { FRAMED } from '../../../ground/Sessions';
 import type { Service } from '../../../ground/service';
+import type { Account } from '../accounts/Account';
+import { findByEmail } from '../accounts/findByEmail';
+import { ownsAddress } from '../accounts/provedAddress';
 
 const COOKIE = 'velmora_known';
 const YEAR = 365 * 24 * 3600;
@@ -11,15 +14,21 @@ const MOST_OF_ALL = 100;
 const nameOf = (email: string) => email.trim().toLowerCase();
 
 type Keys = Pick<Service, 'tokens' | 'sessions'>;
-/** The browser's own name, and the people who have proved in it who they are. */
+/** The browser's own name, and the accounts whose owners have proved in it who they are. */
 const readCookie = ({ tokens, sessions }: Keys, { cookies }: FastifyRequest) =>
   tokens.read<string[]>('known browser', cookies[sessions.cookieName(COOKIE)]) ?? [];
+const signOf = ({ tokens }: Keys, { id }: Account) => tokens.mac('known account', String(id));
 
-/** Whether somebody has signed in here before as the person of this address. */
-export const isKnownHere = (service: Keys, request: FastifyRequest, email: string) =>
-  readCookie(service, request)
-    .slice(1)
-    .includes(service.tokens.mac('known person', nameOf(email)));
+/**
+ * Whether the person of this address has signed in here before. Where a mail has reached its owner nobody else counts:
+ * anybody can have an account of their own with it.
+ */
+export function isKnownHere(service: Service, request: FastifyRequest, email: string): boolean {
+  const accounts = findByEmail(service.data, email);
+  const sure = accounts.filter((one) => ownsAddress(one));
+  const known = readCookie(service, request).slice(1);
+  return (sure.length > 0 ? sure : accounts).some((one) => known.includes(signOf(service, one)));
+}
 
 /**
  * Counts a try of somebody's password, and gives what forgets it when it was right. A browser in which they have
@@ -37,13 +46,13 @@ export function countPasswordTry(service: Service, request: FastifyRequest, emai
   return () => limits.clear(key);
 }
 
-/** Remembers that a person has proved who they are in this browser. */
-export function knowBrowser(service: Keys, request: FastifyRequest, reply: FastifyReply, email: string) {
+/** Remembers that an account's owner has proved who they are in this browser. */
+export function knowBrowser(service: Keys, request: FastifyRequest, reply: FastifyReply, account: Account) {
   const { tokens, sessions } = service;
-  const [browser = request.session.key, ...names] = readCookie(service, request);
-  const others = names.filter((one) => one !== tokens.mac('known person', nameOf(email)));
-  const people = [tokens.mac('known person', nameOf(email)), ...others].slice(0, 10);
-  reply.setCookie(sessions.cookieName(COOKIE), tokens.sign('known browser', [browser, ...people], YEAR), {
+  const [browser = request.session.key, ...known] = readCookie(service, request);
+  const own = signOf(service, account);
+  const accounts = [own, ...known.filter((one) => one !== own)].slice(0, 10);
+  reply.setCookie(sessions.cookieName(COOKIE), tokens.sign('known browser', [browser, ...accounts], YEAR), {
     path: '/',
     httpOnly: true,
     maxAge: YEAR,

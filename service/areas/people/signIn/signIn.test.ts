@@ -97,11 +97,21 @@ describe('signing in by password', () => {
       visitor.put('/login/login_page', { username: email, password });
     const first = await enter(own, 'Velmora-2027');
     expect(first.status).toBe(200);
-    const known = first.headers.getSetCookie().find((cookie) => cookie.startsWith('velmora_known='))!;
+    const knownBy = ({ headers }: typeof first) =>
+      headers.getSetCookie().find((cookie) => cookie.startsWith('velmora_known='))!;
     await own.post('/login/logout');
+    // nor do strangers get more tries by an account of their own with this address
+    const impostor = await Visitor.open(service);
+    const person = { name: 'Somebody', email: 'somebody@else.example', password: 'Imposter-1' };
+    await impostor.put('/account/alternative_signup', person);
+    await impostor.put('/accounts', { current_password: person.password, person: { email } });
+    const entered = await enter(impostor, person.password);
+    expect(entered.status).toBe(200);
     for (let tries = 0; tries < 10; tries++) await enter(stranger, `Wrong-${tries}`);
     expect((await enter(stranger, 'Velmora-2027')).status).toBe(429);
-    own.cookie += `; ${known.split(';')[0]}`;
+    impostor.cookie += `; ${knownBy(entered).split(';')[0]}`;
+    expect((await enter(impostor, 'Velmora-2027')).status).toBe(429);
+    own.cookie += `; ${knownBy(first).split(';')[0]}`;
     expect((await enter(own, 'Velmora-2027')).status).toBe(200);
   });
 
