@@ -4,7 +4,6 @@ import { AdditionalSecurityType } from '../../../../src/core/constants/meetings'
 import { Extensions } from '../../../ground/Extensions';
 import type { Service } from '../../../ground/service';
 import { languageOf, wordsFor } from '../../../mails';
-import { mailedLink } from '../../people/accounts/provedAddress';
 import { findAccount } from '../../people/accounts/rights';
 import { letterOf } from '../../people/organizations/letterOf';
 import { invitedAddress } from './keys';
@@ -91,7 +90,7 @@ export function mailInvitation(
   const words = wordsFor(service, reader);
   const [subject, opening] = words.invitation(organizer?.person.name ?? words.yourHost, meeting.subject);
   const code = passcode ?? meeting.security_code;
-  const url = mailedLink(service, invitedAddress(service, meeting, meeting.id, email), email);
+  const url = invitedAddress(service, meeting, meeting.id, email);
   const { card } = words;
   mailbox.send({
     to: email,

@@ -15,6 +15,12 @@ export const moderatorKey = ({ tokens }: Tokens, { id }: Meeting) => tokens.sign
 export const joinKey = ({ tokens }: Tokens, { id }: Meeting, telephone: number | null = null) =>
   tokens.sign('join', [id, telephone], MONTH);
 
+/** Stands for an address in links that people hand on, where anybody could read it. */
+const signOf = ({ tokens }: Tokens, email: string) => tokens.mac('invited address', email);
+/** Whether an invitation's key names the address of this person. Older keys have it as it is. */
+export const isNamedBy = (service: Tokens, named: string, { email }: { email: string | null }): boolean =>
+  email !== null && (email === named || signOf(service, email) === named);
+
 /**
  * Where somebody comes in who was invited by mail, to a meeting or a series. Most need no more than the access code. The
  * whole audience of a webinar knows that one: a key tells who was asked onto its stage. `isEarly`: the room is open to
@@ -27,7 +33,7 @@ export function invitedAddress(
   email: string,
   isEarly = false,
 ): string {
-  const key = service.tokens.sign('invitation', [id, email, access_code], YEAR);
+  const key = service.tokens.sign('invitation', [id, signOf(service, email), access_code], YEAR);
   const query = new URLSearchParams({
     ...(isEarly && { invitation: key }),
     ...(is_webinar && { joinToken: key }),
@@ -38,13 +44,14 @@ export function invitedAddress(
 export const opensAsModerator = ({ tokens }: Tokens, { id }: Meeting, key: unknown) =>
   tokens.read<number>('moderator', key) === id;
 
-export function readJoinKey({ tokens }: Tokens, meeting: Meeting, key: unknown) {
+export function readJoinKey(service: Tokens, meeting: Meeting, key: unknown) {
+  const { tokens } = service;
   const [id, telephone = null] = tokens.read<[number, number | null]>('join', key) ?? [];
   if (id === meeting.id) return { telephone };
-  const [, email, code] = tokens.read<[number, string, string]>('invitation', key) ?? [];
+  const [, named = '', code] = tokens.read<[number, string, string]>('invitation', key) ?? [];
   const isInvited =
     meeting.is_webinar &&
     code === meeting.access_code &&
-    meeting.participants.some((one) => one.email === email && one.rsvp !== null && !one.blocked);
+    meeting.participants.some((one) => one.rsvp !== null && !one.blocked && isNamedBy(service, named, one));
   return isInvited ? { telephone: null } : undefined;
 }

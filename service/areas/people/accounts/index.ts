@@ -20,7 +20,7 @@ export default defineArea({
     const before = demoAccounts[0]?.password_hash ?? '';
     const password_hash = hashPasswordNow(demoPassword, Buffer.from(before.slice(0, 32), 'hex'));
     for (const account of demoAccounts) account.password_hash = password_hash;
-    // An older release asked nobody for a proof. Their companies go on knowing them; all others wait for the next mail.
+    // An older release asked nobody for a proof. Their companies go on knowing them; all others wait until they have shown it.
     for (const account of accounts)
       if (account.proved_address === undefined)
         account.proved_address = proved(account.person.email, account.has_demo_password ? 'mail' : 'company');

@@ -17,6 +17,8 @@ declare module './Account' {
 }
 
 const KEY = 'mailed';
+// older releases had a key in their invitations, too: those prove nothing
+const PURPOSE = 'address of its reader';
 const YEAR = 400 * 24 * 3600;
 
 declare module '../../../ground/Sessions' {
@@ -50,10 +52,13 @@ export function proveAddress(service: Service, account: Account, email: string):
   service.save();
 }
 
-/** A mailed link that shows, when somebody opens it, that the mail has reached them. */
+/**
+ * A mailed link that shows, when somebody opens it, that the mail has reached them. It belongs into mails about the
+ * address alone: invitations are handed on, and whoever got one would have the address with it.
+ */
 export function mailedLink({ tokens }: Pick<Service, 'tokens'>, link: string, email: string): string {
   const url = new URL(link);
-  url.searchParams.set(KEY, tokens.sign(KEY, email, YEAR));
+  url.searchParams.set(KEY, tokens.sign(PURPOSE, email, YEAR));
   return url.href;
 }
 
@@ -70,7 +75,7 @@ export function watchMailedLinks(service: Service): void {
     const { query, method, raw, url } = request;
     const { [KEY]: key } = query as Record<string, unknown>;
     if (method !== 'GET' || key === undefined || isEmbedded(raw)) return undefined;
-    const email = tokens.read<string>(KEY, key);
+    const email = tokens.read<string>(PURPOSE, key);
     sessions.open(request, reply);
     const { session } = request;
     const account = findAccount(data, session.accountId);

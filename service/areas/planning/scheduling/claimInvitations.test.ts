@@ -42,6 +42,8 @@ const linkTo = (email: string, path: RegExp) => {
   const { pathname, search } = new URL(path.exec(service.mailbox.latest(email)!.text)![0]);
   return pathname + search;
 };
+/** The link by which an address is confirmed. */
+const CONFIRM = /http\S+mailed=\S+/;
 const click = (visitor: Visitor, link: string) => visitor.fetch(link, { headers: { accept: 'text/html' } });
 
 test('what is sent to an address reaches whoever gets its mails, not whoever has only signed up with it', async () => {
@@ -61,8 +63,10 @@ test('what is sent to an address reaches whoever gets its mails, not whoever has
   expect(answer.status).toBe(200);
   // Whoever signs up again elsewhere, by the same password, hears that they have done so.
   expect((await signUp('Ada', ADA.email)).answer.status).toBe(422);
-  expect(await listOf(ada)).toEqual([]);
-  await click(ada, mail);
+  // people hand invitations on: whoever has got one doesn't have the address by it
+  for (const reader of [stranger, ada]) await click(reader, mail);
+  expect([await listOf(stranger), await listOf(ada)]).toEqual([[], []]);
+  await click(ada, linkTo(ADA.email, CONFIRM));
   expect(await listOf(ada)).toEqual(expect.arrayContaining(['For Ada alone', 'Each day']));
   expect(await listOf(stranger)).toEqual([]);
   const { participants } = service.data.meetings.find((one) => one.id === id)!;
@@ -82,13 +86,13 @@ test('what is sent to an address reaches whoever gets its mails, not whoever has
   const { email } = (await ada.get('/accounts')).body.person;
   await ada.put('/accounts', { current_password: PASSWORD, person: { email: 'elias@stern-print.example' } });
   // whose address it is now is asked at once, as at sign-up
-  expect(service.mailbox.latest('elias@stern-print.example')?.text).toContain('/conf?mailed=');
+  const confirmation = linkTo('elias@stern-print.example', CONFIRM);
   await plan(hanna, 'For Elias', once, ADA.id + 1);
   expect([email, (await listOf(ada)).includes('For Elias')]).toEqual([ADA.email, false]);
-  // Whoever has come by the mail before they sign up needn't open it again.
+  // Whoever has opened the link before they sign up needn't open it again.
   const elias = await Visitor.open(service);
-  const opened = await click(elias, linkTo('elias@stern-print.example', /http\S+\/conf\/call\S+/));
-  expect(opened.headers.get('location')).toMatch(/^\/conf\/call\/(?!.*mailed=)/);
+  const opened = await click(elias, confirmation);
+  expect(opened.headers.get('location')).toBe('/conf');
   await signUp('Elias', 'elias@stern-print.example', elias, 'Elias-2027');
   expect(await listOf(elias)).toEqual(['For Elias']);
 });
@@ -101,10 +105,11 @@ test('a password chosen by a mailed link ends whatever else opened the account',
   const victim = await Visitor.open(service);
   const enterByToken = async (visitor: Visitor) => (await visitor.post('/auth/ajax', token)).status;
   expect(await enterByToken(victim)).toBe(200);
+  const confirmation = linkTo(email, CONFIRM);
   const hanna = await Visitor.open(service, 'hanna@northlight.example');
   await plan(hanna, 'For Noor', once, ADA.id + 3);
   // A stranger's link has led them into this account: their mail doesn't make it theirs.
-  await click(victim, linkTo(email, /http\S+\/conf\/call\S+/));
+  await click(victim, confirmation);
   expect(await listOf(victim)).toEqual([]);
   const noor = await Visitor.open(service);
   await noor.put('/account/password_change_zeq', { email });

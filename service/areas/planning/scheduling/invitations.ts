@@ -9,7 +9,6 @@ import { invitedAddress } from '../../calls/meetings/keys';
 import { isOver, type Meeting } from '../../calls/meetings/Meeting';
 import { placeOf } from '../../people/accounts/DialInNumber';
 import { getsMail } from '../../people/accounts/mailShare';
-import { mailedLink } from '../../people/accounts/provedAddress';
 import { findAccount } from '../../people/accounts/rights';
 import { letterOf } from '../../people/organizations/letterOf';
 import { seatKey, seatUrl } from '../webinars/seats';
@@ -118,8 +117,6 @@ export function mailEvent(service: Service, event: Event, to: Addressee, occasio
         ...(code ? [words.passcode(code)] : []),
         ...(phones.length > 0 ? [[words.byPhone, ...phones].join('\n')] : []),
       ];
-  // What stands in a calendar is copied for others: the mail's own link is its reader's alone.
-  const ownUrl = seat ? url : mailedLink(service, url, email);
 
   const entry: CalendarEvent = {
     uid: seat ? visitorsUid({ id: event.id, plan }) : plan.uid,
@@ -145,11 +142,11 @@ export function mailEvent(service: Service, event: Event, to: Addressee, occasio
   const when = timeText(event, reader, language, words);
   const answers =
     !seat && (occasion === 'invitation' || occasion === 'change')
-      ? mailedLink(service, rsvpAddress(service, event.id, to.email), email)
+      ? rsvpAddress(service, event.id, to.email)
       : undefined;
   const { card } = words;
   const facts = [
-    { name: card.link, value: url.replace(/^https?:\/\/|\?.*/g, ''), url: ownUrl },
+    { name: card.link, value: url.replace(/^https?:\/\/|\?.*/g, ''), url },
     { name: card.accessCode, value: meeting.access_code },
     { name: card.passcode, value: code },
     { name: card.byPhone, value: phones.join('\n') },
@@ -163,7 +160,7 @@ export function mailEvent(service: Service, event: Event, to: Addressee, occasio
       title: subject,
       when,
       ...(!isOff && {
-        button: { name: card.join, url: ownUrl },
+        button: { name: card.join, url },
         text: meeting.agenda,
         // the key to a seat is the button's alone: nobody can type it
         facts: seat ? [] : facts,
@@ -174,7 +171,7 @@ export function mailEvent(service: Service, event: Event, to: Addressee, occasio
       words.hello(to.name),
       opening,
       when,
-      ...(isOff ? [] : [words.joinHere(ownUrl), ...otherWays]),
+      ...(isOff ? [] : [words.joinHere(url), ...otherWays]),
       answers && words.willYouCome(answers),
       !isOff && meeting.agenda,
     ]

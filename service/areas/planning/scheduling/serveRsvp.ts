@@ -5,6 +5,7 @@ import { escaped, plainPage } from '../../../ground/plainPage';
 import { Refusal } from '../../../ground/Refusal';
 import type { Service } from '../../../ground/service';
 import { languageOf, wordsFor } from '../../../mails';
+import { isNamedBy } from '../../calls/meetings/keys';
 import { isOpen, isOver } from '../../calls/meetings/Meeting';
 import { pushParticipants } from '../../calls/meetings/pushes';
 import { pictureAddress } from '../../people/accounts/pictures';
@@ -26,9 +27,10 @@ const OWN_CLOCK = `
 const Answer = z.enum(['attending', 'maybe_attending', 'not_attending']);
 
 /** The meetings that a mail was about, by the key in it: one, or all to come of a series. */
-function invitedTo({ data, tokens }: Service, purpose: 'rsvp' | 'invitation', key: string) {
-  const [id, email, code] = tokens.read<[number, string, string?]>(purpose, key) ?? [];
-  const isTheirs = (one: { email: string | null }) => one.email === email;
+function invitedTo(service: Service, purpose: 'rsvp' | 'invitation', key: string) {
+  const { data, tokens } = service;
+  const [id, named = '', code] = tokens.read<[number, string, string?]>(purpose, key) ?? [];
+  const isTheirs = (one: { email: string | null }) => isNamedBy(service, named, one);
   const own = data.meetings.flatMap((meeting) => {
     if ((meeting.id !== id && meeting.series_id !== id) || isOver(meeting)) return [];
     const participant = meeting.participants.find((one) => isTheirs(one) && one.rsvp !== null);

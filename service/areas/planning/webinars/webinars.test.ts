@@ -96,6 +96,8 @@ test('who was invited onto the stage comes in by their mail, and whoever has not
   mailInvitation(service, webinar, panelist);
   const [, address] = /(\/conf\/call\/\S+)/.exec(service.mailbox.latest('ada@x.example')!.text)!;
   const key = new URL(address!, service.url).searchParams.get('joinToken')!;
+  // people put such links where everybody reads them
+  expect(Buffer.from(key.split('.')[0]!, 'base64url').toString()).not.toContain('ada@x.example');
   const open = async (visitor: Visitor, query = '') => {
     const { body } = await visitor.get(`/conf/fetch/${webinar.access_code}${query}`);
     return webinar.participants.find(({ id }) => id === body.participant.id)!.waiting_room_status;
