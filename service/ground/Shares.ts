@@ -1,6 +1,7 @@
 import type { IncomingMessage } from 'node:http';
 import type { WebSocket } from 'ws';
 import { Allowance } from './Allowance';
+import { callerOf } from './origin';
 import type { Session, Sessions } from './Sessions';
 
 /** The most connections of one browser, in which each open page has two. */
@@ -48,19 +49,20 @@ export class Share {
 export class Shares {
   private readonly sessions: Sessions;
   private readonly known = new WeakMap<Session, Share>();
-  private readonly strangers = new Map<string | undefined, Share>();
+  private readonly strangers = new Map<string, Share>();
 
   constructor(sessions: Sessions) {
     this.sessions = sessions;
   }
 
-  of(session: Session, { socket: { remoteAddress } }: IncomingMessage): Share {
+  of(session: Session, request: Pick<IncomingMessage, 'headers' | 'socket'>): Share {
     const isKnown = this.sessions.has(session);
-    const held = isKnown ? this.known.get(session) : this.strangers.get(remoteAddress);
+    const address = callerOf(request);
+    const held = isKnown ? this.known.get(session) : this.strangers.get(address);
     if (held) return held;
     const share = new Share(isKnown ? 1 : STRANGERS);
     if (isKnown) this.known.set(session, share);
-    else this.strangers.set(remoteAddress, share);
+    else this.strangers.set(address, share);
     return share;
   }
 

@@ -1,8 +1,10 @@
 import { mkdtempSync, rmSync } from 'node:fs';
+import type { Socket } from 'node:net';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterAll, expect, test } from 'vitest';
 import { Limits } from './Limits';
+import { callerOf } from './origin';
 import { hashPassword, passwordMatches } from './passwords';
 import { Share } from './Shares';
 import { Tokens } from './Tokens';
@@ -57,4 +59,15 @@ test('of hundreds of requests one is answered before the others have their turn'
   await Promise.all(many);
   expect(order).toHaveLength(301);
   expect(order.indexOf('other')).toBeLessThan(5);
+});
+
+test.each([
+  // a proxy on this machine names who came to it, and callers can name others before
+  ['127.0.0.1', '203.0.113.9', '203.0.113.9'],
+  ['::ffff:127.0.0.1', '203.0.113.9, 198.51.100.7, ::1', '198.51.100.7'],
+  ['127.0.0.1', undefined, '127.0.0.1'],
+  ['198.51.100.7', '203.0.113.9', '198.51.100.7'],
+])('whoever comes by %s, for %s, has the share of %s', (remoteAddress, forwarded, caller) => {
+  const socket = { remoteAddress } as Socket;
+  expect(callerOf({ socket, headers: { 'x-forwarded-for': forwarded } })).toBe(caller);
 });

@@ -23,6 +23,19 @@ export function isOwnName(request: IncomingMessage, publicUrl = process.env.PUBL
   return name === '' || isLocalName(name) || name === own || name.endsWith(`.${own}`);
 }
 
+const isThisMachine = (address: string) => /^(::1|(::ffff:)?127\.\d+\.\d+\.\d+)$/.test(address);
+
+/**
+ * The address that a request comes from. Behind a proxy on this machine it is the last one that the proxy names: what
+ * stands before it the caller may have written.
+ */
+export function callerOf({ headers, socket }: Pick<IncomingMessage, 'headers' | 'socket'>): string {
+  const { remoteAddress = '' } = socket;
+  if (!isThisMachine(remoteAddress)) return remoteAddress;
+  const named = String(headers['x-forwarded-for'] ?? '').split(',');
+  return named.map((one) => one.trim()).findLast((one) => one && !isThisMachine(one)) ?? remoteAddress;
+}
+
 /** Whether only programs of this machine reach a service that listens there. */
 export const isLoopback = (host: string) => ['localhost', '127.0.0.1', '::1'].includes(host);
 
