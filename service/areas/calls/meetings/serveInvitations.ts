@@ -1,5 +1,6 @@
 import { z } from 'zod';
 import { FeatureType } from '../../../../src/core/constants/featureTypes';
+import { plainLine } from '../../../../src/core/validation';
 import { Refusal } from '../../../ground/Refusal';
 import type { Service } from '../../../ground/service';
 import { accountBehind } from '../../people/accounts/findByEmail';
@@ -17,7 +18,7 @@ const Invitation = z.object({
   participants_to_dialout: z.union([Target, z.record(z.string(), Target)]).nullish(),
   dialout_self: z.boolean().default(false),
   guest_invite: z
-    .object({ name: z.string().max(100), email: z.email() })
+    .object({ name: z.string().max(100).transform(plainLine), email: z.email() })
     .partial()
     .nullish(),
 });

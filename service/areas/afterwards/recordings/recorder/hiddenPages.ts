@@ -1,4 +1,5 @@
 import type { AddressInfo } from 'node:net';
+import os from 'node:os';
 import { findChromium } from '../../../../../scripts/chromium.mjs';
 import { perService } from '../../../../ground/perService';
 import type { Service } from '../../../../ground/service';
@@ -19,6 +20,9 @@ export const hasBrowser = () => browserPath() !== undefined;
 
 /** How many of these pages one host's meetings may have: each takes a processor and hundreds of megabytes. */
 const MOST_PAGES = 4;
+const PAGE_BYTES = 500e6;
+/** How many there may be in all, with half the memory left to the calls: a stranger can sign up as many hosts. */
+const mostInAll = () => Math.max(MOST_PAGES, Math.floor(os.totalmem() / 2 / PAGE_BYTES));
 
 export interface HiddenPageOptions {
   /** The account whose meeting it is opened for. */
@@ -86,6 +90,8 @@ export async function openHiddenPage(
   const hosts = hostsOf(service);
   if (hosts.filter((one) => one === host).length >= MOST_PAGES)
     throw new Error(`Account ${host} has as many meetings recorded or written down as one may.`);
+  if (hosts.length >= mostInAll())
+    throw new Error('This machine records and writes down as many meetings as its memory allows.');
   const taken = takeBrowser(service);
   taken.pages += 1;
   hosts.push(host);
