@@ -37,6 +37,11 @@ test('colleagues find each other, write, and read on where they left off', async
   await write(marta, 'with coffee');
   await expect(room(hanna, /Marta.*1 unread/)).toBeVisible();
   await axe(hanna);
+  // A new release loads the page anew: what was begun is still there.
+  await editor(hanna).click();
+  await hanna.keyboard.type('Half a thought');
+  await hanna.reload();
+  await expect(editor(hanna)).toHaveText('Half a thought');
   await hanna.goto('/conf/chat');
   await expect(hanna).toHaveURL(/\/room\/general$/);
 

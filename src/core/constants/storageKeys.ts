@@ -14,6 +14,8 @@ export const SessionKeys = {
   PRESENCE: 'SESSION_KEY_PRESENCE',
   /** JSON: the cameras that move along to another breakout room. */
   MULTI_CAMERA: 'SESSION_KEY_MULTI_CAMERA',
+  /** JSON: what somebody has begun to write in the chat, while their page is loaded anew. */
+  CHAT_DRAFTS: 'SESSION_KEY_CHAT_DRAFTS',
   EXTERNAL_REDIRECT_URL: 'EXTERNAL_REDIRECT_URL',
   SDK_EVENTS: 'SDK_EVENTS',
   SDK_LAYOUT: 'SDK_LAYOUT',

@@ -1,5 +1,5 @@
 import { castDraft, type Draft } from 'immer';
-import { LocalKeys } from '@/core/constants';
+import { LocalKeys, SessionKeys } from '@/core/constants';
 import { Dispatcher, type Emit, type StoreEvents } from '@/core/dispatcher';
 import { errorReporter } from '@/core/errors';
 import { Platform } from '@/core/platform';
@@ -119,7 +119,11 @@ export class AccountStore extends AccountReader {
     Object.assign(state, { record, redirectTo, loaded: true });
     errorReporter.set_account_id(answer.id);
     RequestHelper.setAccountId(answer.otp_required ? undefined : answer.id);
-    if (record.id === undefined) return;
+    if (record.id === undefined) {
+      // Somebody has signed out: the next person finds nothing of what was begun.
+      Platform.clearSessionValue(SessionKeys.CHAT_DRAFTS);
+      return;
+    }
     Analytics.setUserId(record.id);
     // The next start of the phone app comes back to the company that the person signed in to.
     if (Platform.isPhoneShell())
