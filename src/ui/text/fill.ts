@@ -6,7 +6,8 @@ type Values = Readonly<Record<string, unknown>>;
 
 /** What a part of a text is, in the numbers that the parser gives. */
 const [LITERAL, ARGUMENT, NUMBER, DATE, TIME, SELECT, PLURAL, POUND] = [0, 1, 2, 3, 4, 5, 6, 7] as const;
-const NUMBER_FORMS: Readonly<Record<string, Intl.NumberFormatOptions>> = {
+type NumberForm = (Intl.NumberFormatOptions & { scale?: number }) | undefined;
+const NUMBER_FORMS: Readonly<Record<string, NumberForm>> = {
   integer: { maximumFractionDigits: 0 },
   percent: { style: 'percent' },
 };
@@ -39,8 +40,9 @@ export function fill(
         return typeof value === 'number' ? (value % 1 ? write(value) : String(value)) : value || '';
       case NUMBER: {
         const { style } = part;
-        const form = typeof style === 'string' ? NUMBER_FORMS[style] : style?.parsedOptions;
-        return write(Number(value) * ((form as { scale?: number })?.scale ?? 1), form);
+        // The parser's type knows a way to end fractions that no browser has yet.
+        const form = typeof style === 'string' ? NUMBER_FORMS[style] : (style?.parsedOptions as NumberForm);
+        return write(Number(value) * (form?.scale ?? 1), form);
       }
       case DATE:
       case TIME: {
