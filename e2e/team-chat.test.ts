@@ -68,6 +68,7 @@ test('a channel is made, joined, changed and left', async ({ newPerson }) => {
   await create.click();
   await expect(dialog(hanna)).toContainText('Please enter a name for this channel');
   await dialog(hanna).getByRole('textbox', { name: 'Channel Name' }).fill('Night Shift!');
+  await expect(dialog(hanna)).not.toContainText('Please enter a name');
   await axe(hanna, '.modal');
   await create.click();
   await expect(dialog(hanna)).toHaveCount(0);

@@ -5,9 +5,16 @@ import { ErrorPage } from '@/ui/error/ErrorPage';
 import { Icon } from '@/ui/icon/Icon';
 import { ExternalLink } from '@/ui/link/ExternalLink';
 import { Text } from '@/ui/text';
+import { CallByPhone } from './CallByPhone';
+
+interface Props {
+  /** The meeting that people may call in to meanwhile. */
+  conferenceId?: number | string | null | undefined;
+  children?: ReactNode;
+}
 
 /** For a Chrome that is too old, which a press can mend. */
-export function OutdatedBrowserPage({ children }: { children?: ReactNode }) {
+export function OutdatedBrowserPage({ conferenceId, children }: Props) {
   const { browserUpdateUrl } = Platform.deployment;
   return (
     <ErrorPage
@@ -18,17 +25,20 @@ export function OutdatedBrowserPage({ children }: { children?: ReactNode }) {
         values: { version: String(Platform.browserVersion()) },
       }}
       buttons={
-        browserUpdateUrl && (
-          <ExternalLink
-            id="upgrade_chrome_link"
-            className={buttonClasses({})}
-            href={browserUpdateUrl}
-            target="_blank"
-          >
-            <Icon name="download" size="small" />
-            <Text id="outdated_browser.footer.update_google_chrome" />
-          </ExternalLink>
-        )
+        <>
+          {browserUpdateUrl && (
+            <ExternalLink
+              id="upgrade_chrome_link"
+              className={buttonClasses({})}
+              href={browserUpdateUrl}
+              target="_blank"
+            >
+              <Icon name="download" size="small" />
+              <Text id="outdated_browser.footer.update_google_chrome" />
+            </ExternalLink>
+          )}
+          <CallByPhone conferenceId={conferenceId} isFirst={!browserUpdateUrl} />
+        </>
       }
     >
       {children}

@@ -5,6 +5,7 @@ import { Site } from '@/session/site';
 import { buttonClasses } from '@/ui/button/Button';
 import { ExternalLink } from '@/ui/link/ExternalLink';
 import { Text } from '@/ui/text';
+import { CallByPhone } from './CallByPhone';
 
 interface Props {
   hasApp: boolean;
@@ -28,18 +29,21 @@ export function UnsupportedBrowserButtons({
     ['unsupported_browser.footer.download_app', hasApp && Site.getAppUrlForOs()],
     ['unsupported_browser.footer.download_apps', hasApp && downloadsPageEnabled && Paths.DOWNLOADS],
     ['unsupported_browser.footer.download_chrome', needsChrome && Platform.deployment.browserDownloadUrl],
-    ['unsupported_browser.footer.join', Paths.DIAL_IN_NUMBERS + (conferenceId ? `?id=${conferenceId}` : '')],
   ];
-  return ways
-    .filter(([, href]) => href)
-    .map(([text, href], index) => (
-      <ExternalLink
-        key={text}
-        className={buttonClasses({ look: index === 0 ? 'primary' : 'tertiary' })}
-        href={String(href)}
-        target="_blank"
-      >
-        <Text id={text} />
-      </ExternalLink>
-    ));
+  const open = ways.filter(([, href]) => href);
+  return (
+    <>
+      {open.map(([text, href], index) => (
+        <ExternalLink
+          key={text}
+          className={buttonClasses({ look: index === 0 ? 'primary' : 'tertiary' })}
+          href={String(href)}
+          target="_blank"
+        >
+          <Text id={text} />
+        </ExternalLink>
+      ))}
+      <CallByPhone conferenceId={conferenceId} isFirst={open.length === 0} />
+    </>
+  );
 }

@@ -55,7 +55,7 @@ export function UnsupportedBrowserPage({ isErrorBoundary = false }: { isErrorBou
 
   const page = () => {
     if (Platform.isChrome() && !isOnIos && !isDesktopShell)
-      return <OutdatedBrowserPage>{streams}</OutdatedBrowserPage>;
+      return <OutdatedBrowserPage conferenceId={id}>{streams}</OutdatedBrowserPage>;
     if (!hasApp || isErrorBoundary || isGuestHere)
       return (
         <ErrorPage

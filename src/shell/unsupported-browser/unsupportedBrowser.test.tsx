@@ -18,7 +18,7 @@ const STREAM = 'https://stream.example/live';
 afterEach(cleanup);
 
 it.each([
-  ['an old Chrome', OLD_CHROME, {}, ['Your browser is outdated', '(v80)', STREAM]],
+  ['an old Chrome', OLD_CHROME, {}, ['Your browser is outdated', '(v80)', 'Call by phone', STREAM]],
   ['Firefox with an app', FIREFOX, { app: true }, ['Join your meeting', '123 456', 'Download app', STREAM]],
   ['Firefox without one', FIREFOX, {}, ['Join your meeting', 'Chrome, Edge, Firefox or Safari', STREAM]],
   ['Firefox after the stream', FIREFOX, { isOver: true }, ['Join your meeting']],

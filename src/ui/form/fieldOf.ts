@@ -29,6 +29,7 @@ const FIELDS: readonly [beginning: string, ...fieldIds: string[]][] = [
   ['errors.contact.create_duplicate', 'email'],
   ['errors.group.no_name', 'name'],
   ['errors.group.long_name', 'name'],
+  ['chat_rooms.errors.slug', 'slug'],
   ['past_episodes.error.subject_blank', 'subject'],
   ['sign_up_form.must_accept', 'consent'],
   ['sign_up.password.must_accept', 'consent'],

@@ -1,4 +1,3 @@
-import type { Message } from '@/locales';
 import { TextField } from '@/ui/form/TextField';
 import { Text } from '@/ui/text';
 import { slugText } from './slugText';
@@ -8,15 +7,15 @@ interface Channel {
   readonly description: string;
 }
 
-type Props = { channel: Channel; onChange: (change: Partial<Channel>) => void; error?: Message | undefined };
+type Props = { channel: Channel; onChange: (change: Partial<Channel>) => void };
 
 /** What a channel is called, and what it is about. */
-export const ChannelFields = ({ channel: { slug, description }, onChange, error }: Props) => (
+export const ChannelFields = ({ channel: { slug, description }, onChange }: Props) => (
   <>
     <TextField
+      id="slug"
       label={<Text id="dashboard.chat.create_channel_modal.channel_name" />}
       note={<Text id="dashboard.chat.create_channel_modal.channel_name_note" />}
-      error={error && <Text id={error} />}
       autoComplete="off"
       maxLength={80}
       value={slug}

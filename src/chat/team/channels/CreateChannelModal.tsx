@@ -1,10 +1,10 @@
-import { type FormEvent, useId, useState } from 'react';
+import { useId, useState } from 'react';
 import { ChatRoomType } from '@/core/constants';
 import { sliceStore, useShallowEqualSelector } from '@/core/slices';
-import type { Message } from '@/locales';
 import { Button } from '@/ui/button/Button';
 import { LoadingButton } from '@/ui/button/LoadingButton';
 import { Field } from '@/ui/form/Field';
+import { type FormNotice, GuidedForm } from '@/ui/form/GuidedForm';
 import { Loading } from '@/ui/loading/Loading';
 import { Modal, ModalActions, ModalBody, ModalFooter, ModalHeader, ModalTitle } from '@/ui/modal';
 import { rememberPlace } from '@/ui/navigation/rememberPlace';
@@ -27,22 +27,20 @@ export function CreateChannelModal({ accountId }: Props) {
   /** The channel's members: its author is one, until they take themselves out. */
   const [chosen, setChosen] = useState<readonly Member[]>();
   const members = chosen ?? people.filter(({ account_id }) => account_id === accountId);
-  const [error, setError] = useState<Message>();
+  const [notice, setNotice] = useState<FormNotice>();
   const [isBusy, setBusy] = useState(false);
 
-  const create = async (event: FormEvent) => {
-    event.preventDefault();
+  const create = async () => {
     if (isBusy) return;
     const close = ModalActions.closer();
     const isStillHere = rememberPlace();
     setBusy(true);
-    setError(undefined);
     const account_ids = members.map(({ account_id }) => account_id);
     const outcome = await sliceStore.dispatch(
       chatRooms.create({ ...channel, room_type: ChatRoomType.MAIN, account_ids }),
     );
     setBusy(false);
-    if (outcome?.error) setError(failureText(outcome.error));
+    if (outcome?.error) setNotice({ content: failureText(outcome.error) });
     if (!outcome?.data) return;
     close();
     const [made] = [outcome.data].flat() as ChatRoom[];
@@ -57,12 +55,8 @@ export function CreateChannelModal({ accountId }: Props) {
       </ModalHeader>
       <ModalBody>
         {isLoaded ? (
-          <form id={form} className="stack" onSubmit={(event) => void create(event)}>
-            <ChannelFields
-              channel={channel}
-              error={error}
-              onChange={(change) => setChannel({ ...channel, ...change })}
-            />
+          <GuidedForm id={form} notice={notice} onNotice={setNotice} onSubmit={() => void create()}>
+            <ChannelFields channel={channel} onChange={(change) => setChannel({ ...channel, ...change })} />
             <Field label={<Text id="dashboard.chat.create_channel_modal.members" />}>
               {(control) => (
                 <MemberSelect
@@ -74,7 +68,7 @@ export function CreateChannelModal({ accountId }: Props) {
                 />
               )}
             </Field>
-          </form>
+          </GuidedForm>
         ) : (
           <Loading />
         )}

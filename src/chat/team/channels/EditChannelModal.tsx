@@ -1,11 +1,11 @@
-import { type FormEvent, useId, useState } from 'react';
+import { useId, useState } from 'react';
 import { ChannelEditTab } from '@/core/constants';
 import { changesIn } from '@/core/records';
 import { sliceStore, useShallowEqualSelector } from '@/core/slices';
-import type { Message } from '@/locales';
 import { Button } from '@/ui/button/Button';
 import { LoadingButton } from '@/ui/button/LoadingButton';
 import { Field } from '@/ui/form/Field';
+import { type FormNotice, GuidedForm } from '@/ui/form/GuidedForm';
 import { Modal, ModalActions, ModalBody, ModalFooter, ModalHeader, ModalTitle } from '@/ui/modal';
 import { Tab, Tabs } from '@/ui/tabs';
 import { Text } from '@/ui/text';
@@ -38,15 +38,13 @@ export function EditChannelModal({ channel }: { channel: ChatRoom }) {
   const members =
     changed ??
     seen.map((one) => of(one.id) ?? { account_id: one.id, name: one.name, picture_url: one.picture_url });
-  const [error, setError] = useState<Message>();
+  const [notice, setNotice] = useState<FormNotice>();
   const [isBusy, setBusy] = useState(false);
 
-  const save = async (event: FormEvent) => {
-    event.preventDefault();
+  const save = async () => {
     if (isBusy) return;
     const close = ModalActions.closer();
     setBusy(true);
-    setError(undefined);
     const outcome = await sliceStore.dispatch(
       chatRooms.update({
         id,
@@ -60,9 +58,9 @@ export function EditChannelModal({ channel }: { channel: ChatRoom }) {
     setBusy(false);
     if (outcome?.data) return close();
     if (!outcome?.error) return;
-    // What was wrong is said at the name, or in its place.
+    // What is wrong with the name is said there.
     setTab(ChannelEditTab.EDIT_CHANNEL);
-    setError(failureText(outcome.error));
+    setNotice({ content: failureText(outcome.error) });
   };
   const leave = () => {
     ChatActions.leaveChannel(id);
@@ -74,7 +72,7 @@ export function EditChannelModal({ channel }: { channel: ChatRoom }) {
         <ModalTitle># {channel.slug}</ModalTitle>
       </ModalHeader>
       <ModalBody>
-        <form id={form} className="stack" onSubmit={(event) => void save(event)}>
+        <GuidedForm id={form} notice={notice} onNotice={setNotice} onSubmit={() => void save()}>
           <Tabs initialTab={tab} onChange={setTab}>
             {TABS.map(([name, label]) => (
               <Tab key={name} name={name}>
@@ -83,11 +81,7 @@ export function EditChannelModal({ channel }: { channel: ChatRoom }) {
             ))}
           </Tabs>
           {tab === ChannelEditTab.EDIT_CHANNEL ? (
-            <ChannelFields
-              channel={texts}
-              error={error}
-              onChange={(change) => setTexts({ ...texts, ...change })}
-            />
+            <ChannelFields channel={texts} onChange={(change) => setTexts({ ...texts, ...change })} />
           ) : (
             <>
               <Field label={<Text id="dashboard.chat.create_channel_modal.members" />}>
@@ -108,7 +102,7 @@ export function EditChannelModal({ channel }: { channel: ChatRoom }) {
               </p>
             </>
           )}
-        </form>
+        </GuidedForm>
       </ModalBody>
       <ModalFooter>
         <Button look="tertiary" onClick={ModalActions.hide}>
