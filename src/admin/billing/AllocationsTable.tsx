@@ -1,13 +1,16 @@
+import { useRef } from 'react';
 import {
   type BillingAccountInvoice,
   BillingAccountInvoiceActions,
   BillingAccountInvoicesStore,
 } from '@/billing/accounts';
+import { AccountTransactionsStore } from '@/billing/ledger';
 import { DATE_ZONE_FORMAT } from '@/core/constants';
+import { useStore } from '@/core/dispatcher';
 import { getTime } from '@/core/formats';
 import { CurrencyAmountInput } from '@/ui/money/CurrencyAmountInput';
 import { moneyCell } from '@/ui/money/moneyCell';
-import { DataTable } from '@/ui/table/DataTable';
+import { DataTable, type DataTableHandle } from '@/ui/table/DataTable';
 import type { Column } from '@/ui/table/tableColumns';
 import { useServerTable } from '@/ui/table/useServerTable';
 import { Text, useMessage } from '@/ui/text';
@@ -82,6 +85,12 @@ export function AllocationsTable({ currency, parts, onChange }: Props) {
     inAddress: false,
     request: (query) => ({ ...query, company: companyIdInView() }),
   });
+  const shown = useRef<DataTableHandle>(null);
+  // What was just booked has paid some of them.
+  useStore(AccountTransactionsStore, null, {
+    event: 'CREATE',
+    onEvent: () => shown.current?.fetchData(),
+  });
   return (
     <section className="stack">
       <h2 className="title">
@@ -89,6 +98,7 @@ export function AllocationsTable({ currency, parts, onChange }: Props) {
       </h2>
       <DataTable
         {...table}
+        ref={shown}
         className="table--few"
         aria-label={say('create_transaction.payment_allocations')}
       />
