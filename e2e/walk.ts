@@ -142,10 +142,11 @@ function findHiddenFocus(): string[] {
   const look = (stop: Element) =>
     [stop, stop.parentElement, stop.parentElement?.parentElement, stop.nextElementSibling]
       .filter((one) => one instanceof Element)
-      .map((one) => {
-        const { outlineStyle, outlineWidth, boxShadow, borderColor } = getComputedStyle(one);
-        return [outlineStyle, outlineWidth, boxShadow, borderColor].join();
-      })
+      // An outline around a whole row is drawn by what lies over it.
+      .flatMap((one) => [getComputedStyle(one), getComputedStyle(one, '::before')])
+      .map(({ outlineStyle, outlineWidth, boxShadow, borderColor }) =>
+        [outlineStyle, outlineWidth, boxShadow, borderColor].join(),
+      )
       .join();
   const stops = [...document.querySelectorAll<HTMLElement>('a[href], button, input, select, textarea')];
   const hidden = stops.slice(0, 100).filter((stop) => {
