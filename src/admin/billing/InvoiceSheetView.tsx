@@ -39,7 +39,7 @@ export function InvoiceSheetView({ sheet }: { sheet: InvoiceSheet }) {
       <p className="poster">
         <CurrencyAmount value={total} code={currency} />
       </p>
-      {sheet.automatic_billing && total > 0 && (
+      {sheet.automatic_billing && (
         <p className="small">
           <Text id="invoice.totals.auto_billing_message" />
         </p>

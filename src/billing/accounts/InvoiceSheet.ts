@@ -21,7 +21,7 @@ export interface InvoiceSheet {
   readonly billing_date: string;
   readonly currency: string;
   readonly total: number;
-  /** The card on file is charged by itself. */
+  /** The card on file is still to be charged for it, by itself. */
   readonly automatic_billing: boolean;
   /** Who takes checks for it, by mail to where it comes from; null where nothing is due, or the card pays. */
   readonly payee: string | null;

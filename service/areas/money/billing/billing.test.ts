@@ -287,6 +287,9 @@ test('invoices and balance agree after silent months, late payments and a declin
     'Payment failed for Old Mill',
     expect.stringMatching(/^Your subscription will be suspended soon.+\$195\.75.+\/billing\/make-payment$/s),
   ]);
+  // An invoice says that the card will be charged for as long as that is true.
+  const willCharge = () => invoiceSheet(service, bills().at(-1)!).automatic_billing;
+  expect(willCharge()).toBe(true);
   await payments.pay(organization_id, balance(), 'invoice of the next month');
   expect([held().status, service.mailbox.latest('ada@old-mill.example')!.subject]).toEqual([
     'Suspended',
@@ -302,7 +305,7 @@ test('invoices and balance agree after silent months, late payments and a declin
   await priya.put(`/account_transactions/${payment.id}/organization`, { organization_id });
   const rest = { type: 2, amount: balance(), organization_id };
   await priya.post('/account_transactions', rest);
-  expect([balance(), held().status]).toEqual([0, 'Active']);
+  expect([balance(), held().status, willCharge()]).toEqual([0, 'Active', false]);
   await priya.post('/organization_subscriptions', { organization_id, product_id: 2, host_limit: 2 });
   const next = billCompany(
     service,

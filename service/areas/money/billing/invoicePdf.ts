@@ -72,7 +72,7 @@ export function invoicePdf(sheet: InvoiceSheet, language: Language = 'en'): Prom
   );
   y += 52;
   y += write(written({ amount: sheet.total }), LEFT, WIDTH, { size: 30, isStrong: true }) + 4;
-  if (sheet.automatic_billing && sheet.total > 0)
+  if (sheet.automatic_billing)
     y += write(say('invoice.totals.auto_billing_message'), LEFT, 320, { color: QUIET });
   y += 22;
   const heights = (

@@ -39,14 +39,15 @@ export function invoiceSheet(service: Service, invoice: Invoice): InvoiceSheet {
     is_per_user ?? data.products.some((one) => one.per_user_pricing && one.display_name === item);
   const hasHostPrices = subscriptions.some(isPerHost);
   const from = addressLines(data, { site_domain_id: data.site.id }, data.site.display_name);
-  const takesChecks = !invoice.automatic_billing && invoice.current > 0 && from.length > 1;
+  const isOpen = invoice.current > 0 && invoice.payment_allocated < invoice.current_charge_including_tax;
+  const takesChecks = isOpen && !invoice.automatic_billing && from.length > 1;
 
   return {
     number: invoice.number,
     billing_date: invoice.billing_date,
     currency,
     total: invoice.current,
-    automatic_billing: invoice.automatic_billing,
+    automatic_billing: isOpen && invoice.automatic_billing,
     brand: data.site.display_name,
     payee: takesChecks ? from[0]! : null,
     from,
