@@ -84,6 +84,40 @@ test('a camera that is switched off at the door stays off', async ({ page, conte
   await expect.poll(() => lights(page)).toEqual(['audio']);
 });
 
+test('the call takes over what is open at the door, but for a camera that is switched off at last', async ({
+  newPerson,
+}) => {
+  const comeWithCamera = async (name: string) => {
+    const page = await newPerson();
+    await page.context().grantPermissions(['camera', 'microphone']);
+    await comeToDoor(page, name);
+    await expect(tile(page, name).locator('video')).toHaveJSProperty('paused', false);
+    return page;
+  };
+  const countTracks = (page: Page) =>
+    page.evaluate(() => (window as unknown as { tracks: unknown[] }).tracks.length);
+
+  const nora = await comeWithCamera('Nora Falk');
+  const opened = await countTracks(nora);
+  await join(nora).click();
+  await expect(tile(nora, 'You').locator('video')).toHaveJSProperty('paused', false);
+  expect([await countTracks(nora), await lights(nora)]).toEqual([opened, ['audio', 'video']]);
+  await use(nora, 'Video');
+  await expect.poll(() => lights(nora)).toEqual(['audio']);
+
+  const elias = await comeWithCamera('Elias Stern');
+  // in one breath
+  const enter = await join(elias).elementHandle();
+  await elias.getByRole('button', { name: 'Video' }).evaluate((camera: HTMLElement, next) => {
+    camera.click();
+    (next as HTMLElement).click();
+  }, enter);
+  await expect(control(elias, 'Leave')).toBeVisible();
+  expect(await lights(elias)).toEqual(['audio']);
+  await expect(tile(nora, 'Elias Stern')).toBeVisible();
+  await expect(tile(nora, 'Elias Stern').locator('video')).toHaveCount(0);
+});
+
 test('a reload puts nobody on air who had switched themselves off', async ({ page, context }) => {
   await context.grantPermissions(['camera', 'microphone']);
   await watchTracks(page);

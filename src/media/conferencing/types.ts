@@ -53,6 +53,8 @@ export interface LocalTrackOptions {
   cameraId?: string | null;
   microphoneId?: string | null;
   constraints?: { video?: MediaTrackConstraints; audio?: MediaTrackConstraints };
+  /** The one device that is asked for, where the page has it open already. The library owns it from now on. */
+  opened?: MediaStreamTrack;
   desktopSharingFrameRate?: { min?: number; max?: number };
   /** Emit `PERMISSION_PROMPT_SHOWN` when the browser asks the person. */
   announcePermissionPrompt?: boolean;

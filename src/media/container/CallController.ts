@@ -4,6 +4,7 @@ import type { JoinOptions } from '../actions/mediaPayloads';
 import { VideoServerActions } from '../actions/VideoServerActions';
 import { AudioInputStore } from '../devices/AudioInputStore';
 import type { CameraDevice } from '../devices/CameraDevice';
+import { DoorDevices } from '../devices/DoorDevices';
 import { MediaDevices } from '../devices/MediaDevices';
 import { VideoInputStore } from '../devices/VideoInputStore';
 import { type VideoSource, VideoSourceStore } from '../devices/VideoSourceStore';
@@ -69,18 +70,20 @@ export class CallController {
   readonly #startCall = async (options: JoinOptions): Promise<void> => {
     if (this.#started) return;
     this.#started = true;
+    const wantsCamera = () => options.joinWithCamera && this.#selectedCameras().length === 0;
+    DoorDevices.keep({ audio: options.connectAudio, video: wantsCamera() });
     // the first attempts take their time, and until they fail the room would only be empty
     if (this.#isServiceAway)
       VideoServerActions.conferenceDataChannelClosed({ code: 1006, reason: 'The service is away.' });
     // from now on the engine hears of new devices by itself
     MediaDevices.unsubscribe();
-    // The join page closes its preview first: two who use one camera both get the lesser picture.
+    // The join page closes first what the call doesn't take over: two who use one camera both get the lesser picture.
     await Promise.all([sleep(0), MediaConfigActions.fetchMissingToken()]);
     await VideoActions.init(VideoStore.getConfig(), null, {
       connectAudio: options.connectAudio,
       ensureMicUnmuted: options.ensureMicUnmuted,
       autoStartMic: AudioInputStore.joinWithMic(),
-      autoStartCamera: options.joinWithCamera && this.#selectedCameras().length === 0,
+      autoStartCamera: wantsCamera(),
     });
     // brings the saved choice of cameras back, where there is one
     if (this.#isMultiCamera && VideoStore.getCameraDevices().length > 0) MediaActions.setCameraDevices(null);

@@ -8,7 +8,7 @@ import { applyAspectRatio, WIDE } from './pictures';
 
 const PREVIEW_HEIGHT = 360;
 
-interface Picture {
+export interface Picture {
   /** Height in pixels. */
   readonly resolution?: number;
   readonly aspectRatio?: number;
@@ -43,10 +43,11 @@ export class MediaDeviceAccess {
     this.#devices()?.removeEventListener?.('devicechange', this.#refresh);
   }
 
-  getMediaPreview = (audioDeviceId?: string, videoDeviceId?: string) =>
-    this.#open({ audio: exactly(audioDeviceId), video: this.#videoOf(videoDeviceId) });
+  getMediaPreview = (audioDeviceId?: string, videoDeviceId?: string, picture?: Picture) =>
+    this.#open({ audio: exactly(audioDeviceId), video: this.#videoOf(videoDeviceId, picture) });
   getAudioPreview = (deviceId?: string) => this.#open({ audio: exactly(deviceId) });
-  getVideoPreview = (deviceId?: string) => this.#open({ video: this.#videoOf(deviceId) });
+  getVideoPreview = (deviceId?: string, picture?: Picture) =>
+    this.#open({ video: this.#videoOf(deviceId, picture) });
 
   /** One camera among several. Gives a stream without tracks where it doesn't open. */
   async getCameraStream(
@@ -108,10 +109,14 @@ export class MediaDeviceAccess {
     });
   }
 
-  #videoOf(deviceId: string | undefined): MediaTrackConstraints {
+  #videoOf(
+    deviceId: string | undefined,
+    { resolution = PREVIEW_HEIGHT, aspectRatio }: Picture = {},
+  ): MediaTrackConstraints {
     return {
-      height: { ideal: PREVIEW_HEIGHT },
-      ...this.widthFor(PREVIEW_HEIGHT),
+      height: { ideal: resolution },
+      ...(aspectRatio && { aspectRatio: { ideal: aspectRatio } }),
+      ...this.widthFor(resolution, aspectRatio),
       ...(deviceId ? exactly(deviceId) : { facingMode: 'user' }),
     };
   }

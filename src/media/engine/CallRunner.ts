@@ -4,6 +4,7 @@ import { page } from '@/core/platform';
 import { MediaActions } from '../actions/MediaActions';
 import { VideoServerActions } from '../actions/VideoServerActions';
 import { ConferenceStates, conferencingLibrary, type LocalTrack, type RemoteTrack } from '../conferencing';
+import { DoorDevices } from '../devices/DoorDevices';
 import { Meeting } from '../MeetingLink';
 import type { VideoConfiguration as MeetingOptions } from '../players/VideoStore';
 import { VideoStore } from '../players/VideoStore';
@@ -153,6 +154,7 @@ export class CallRunner {
   /** Leaves and releases everything. Without `reset` the call counts as running: a restart may follow. */
   async stop(reset: boolean): Promise<void> {
     if (reset) {
+      DoorDevices.close();
       this.#life?.abort();
       this.#life = undefined;
       this.#wanted = undefined;

@@ -1,7 +1,9 @@
 // @vitest-environment jsdom
 import 'fake-indexeddb/auto';
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import { dispatch } from '@/core/dispatcher';
+import { applyDefaultFeatureFlags } from '@/core/features';
+import { DoorDevices } from '../devices/DoorDevices';
 import { MediaDeviceActions } from '../devices/MediaDeviceActions';
 import { type PreviewOptions, PreviewStreams } from './PreviewStreams';
 
@@ -86,6 +88,7 @@ const joinWith = (joinWithMic: boolean, joinWithCamera: boolean) =>
 beforeEach(() => {
   vi.useFakeTimers();
   vi.stubGlobal('MediaStream', FakeStream);
+  applyDefaultFeatureFlags();
   dispatch({ type: 'MEDIA_DEVICES_GOT_DEVICES', devices: [] });
   MediaDeviceActions.cancelSelectDevices();
   joinWith(true, true);
@@ -186,4 +189,46 @@ test.each([
   expect(tracks).toHaveLength(2);
   expect(live()).toEqual(left);
   expect(streams.get().videoStream).toBeNull();
+});
+
+describe('what is open at the door', () => {
+  const callWith = (audio: boolean, video: boolean) => () => DoorDevices.keep({ audio, video });
+
+  test.each([
+    ['closes when no call begins', () => {}, []],
+    ['goes into the call', callWith(true, true), ['mic-1', 'cam-1']],
+    ['closes where the call has no use for it', callWith(true, false), ['mic-1']],
+  ])('%s', async (_case, begin, left) => {
+    show({ atDoor: true });
+    await settle();
+    end();
+    begin();
+    await settle();
+    expect(live()).toEqual(left);
+    // a call that doesn't come about
+    await vi.advanceTimersByTimeAsync(3_000);
+    expect(live()).toEqual([]);
+  });
+
+  test('is given to the call once, unless that wants another device or the viewer none', async () => {
+    show({ atDoor: true });
+    await settle();
+    MediaDeviceActions.setJoinWithMic(false);
+    end();
+    callWith(true, true)();
+    expect(live()).toEqual(['cam-1']);
+    expect(DoorDevices.take('audio', undefined)).toBeUndefined();
+    expect(DoorDevices.take('video', 'cam-1')).toBe(tracks[1]);
+    expect(DoorDevices.take('video', 'cam-1')).toBeUndefined();
+    await vi.advanceTimersByTimeAsync(3_000);
+    expect(live()).toEqual(['cam-1']);
+
+    MediaDeviceActions.setJoinWithMic(true);
+    show({ atDoor: true });
+    await settle();
+    end();
+    callWith(true, true)();
+    expect(DoorDevices.take('audio', 'mic-2')).toBeUndefined();
+    expect(live()).toEqual(['cam-1', 'cam-1']);
+  });
 });

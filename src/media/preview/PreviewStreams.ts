@@ -2,8 +2,10 @@ import { debounce, isEqual } from 'es-toolkit';
 import { Emitter } from '@/core/dispatcher';
 import { Mutex, Platform } from '@/core/platform';
 import { AudioInputStore } from '../devices/AudioInputStore';
+import { DoorDevices } from '../devices/DoorDevices';
 import { MediaDeviceActions } from '../devices/MediaDeviceActions';
-import { type MediaDeviceAccess, MediaDevices } from '../devices/MediaDevices';
+import { type MediaDeviceAccess, MediaDevices, type Picture } from '../devices/MediaDevices';
+import { WIDE } from '../devices/pictures';
 import { VideoInputStore } from '../devices/VideoInputStore';
 
 export interface PreviewOptions {
@@ -13,6 +15,8 @@ export interface PreviewOptions {
   readonly requestAudioVideo?: boolean;
   /** A call runs beside it. */
   readonly inCall?: boolean;
+  /** A call that begins as it ends takes the devices over. */
+  readonly atDoor?: boolean;
 }
 
 /** What the device screens show. */
@@ -94,6 +98,7 @@ export class PreviewStreams extends Emitter<{ CHANGE: [] }> {
     const ends = [AudioInputStore.listen('CHANGE', follow), VideoInputStore.listen('CHANGE', follow)];
     void this.#follow();
     return () => {
+      if (this.#isHandedOver) this.#leaveOpen();
       this.#isShown = false;
       for (const end of ends) end();
       follow.cancel();
@@ -114,6 +119,18 @@ export class PreviewStreams extends Emitter<{ CHANGE: [] }> {
     for (const kind of KINDS) if (this.#held[kind]?.error) delete this.#held[kind];
     void this.#follow();
   };
+
+  /** On an iPhone the newest stream of a kind silences the others, so the call opens its own there. */
+  get #isHandedOver(): boolean {
+    return this.#options.atDoor === true && !Platform.isOnIos();
+  }
+
+  /** A camera that the call takes over has its picture from the start: another one may take as long as to open it. */
+  #picture(): Picture | undefined {
+    if (!this.#isHandedOver) return undefined;
+    const { getCameraMaxHeight, getCameraRatio } = VideoInputStore;
+    return { resolution: getCameraMaxHeight(), aspectRatio: getCameraRatio() || WIDE };
+  }
 
   #isWanted(kind: Kind): boolean {
     const { audioOnly, videoOnly, requestAudioVideo, inCall } = this.#options;
@@ -152,7 +169,9 @@ export class PreviewStreams extends Emitter<{ CHANGE: [] }> {
 
   async #openBoth(): Promise<boolean> {
     const wanted = { audio: wantedDevice('audio'), video: wantedDevice('video') };
-    const stream = await this.#devices.getMediaPreview(wanted.audio, wanted.video).catch(() => undefined);
+    const stream = await this.#devices
+      .getMediaPreview(wanted.audio, wanted.video, this.#picture())
+      .catch(() => undefined);
     // each by itself tells what is wrong with it
     if (!stream) return false;
     const tracks = { audio: stream.getAudioTracks(), video: stream.getVideoTracks() };
@@ -165,7 +184,8 @@ export class PreviewStreams extends Emitter<{ CHANGE: [] }> {
     const wanted = wantedDevice(kind);
     const selected = stores[kind].getSelectedDeviceId();
     try {
-      this.#keep(kind, await (kind === 'audio' ? getAudioPreview : getVideoPreview)(wanted), wanted);
+      const opening = kind === 'audio' ? getAudioPreview(wanted) : getVideoPreview(wanted, this.#picture());
+      this.#keep(kind, await opening, wanted);
     } catch (error) {
       if (!this.#isWanted(kind)) return;
       this.#held[kind] = { stream: null, error, wanted, selected };
@@ -203,6 +223,16 @@ export class PreviewStreams extends Emitter<{ CHANGE: [] }> {
     const { stream } = this.#held[kind] ?? {};
     delete this.#held[kind];
     if (stream) stop(stream);
+  }
+
+  #leaveOpen(): void {
+    for (const kind of KINDS) {
+      const { stream } = this.#held[kind] ?? {};
+      // what was switched off a moment ago may still be open
+      if (!stream || !this.#isWanted(kind)) continue;
+      delete this.#held[kind];
+      DoorDevices.leave(stream);
+    }
   }
 
   #give(): void {

@@ -150,7 +150,7 @@ export function JoinFlowController({ children }: { children: RoomInside }) {
     case 'settings':
       if (showsSeveral)
         return (
-          <MediaPreview audioOnly>
+          <MediaPreview atDoor audioOnly>
             {(previews) => (
               <VideoSourceJoinModal
                 {...previews}
@@ -162,7 +162,7 @@ export function JoinFlowController({ children }: { children: RoomInside }) {
           </MediaPreview>
         );
       return (
-        <MediaPreview videoOnly={admission === 'phone'}>
+        <MediaPreview atDoor videoOnly={admission === 'phone'}>
           {(previews) => (
             <JoinSettingsPreview
               {...previews}

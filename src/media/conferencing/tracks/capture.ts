@@ -1,6 +1,7 @@
 import { Platform } from '@/core/platform';
 import { TrackErrors } from '../constants';
 import { libraryError } from '../errors';
+import { log } from '../log';
 import { mediaDevices } from '../mediaDevices';
 import type { ConferencingError, LocalTrackOptions, MediaKind, StreamDescription } from '../types';
 import { captureScreen } from './captureScreen';
@@ -40,7 +41,9 @@ async function openDevices(options: LocalTrackOptions): Promise<LocalMediaTrack[
     ...exactly(microphoneId),
   };
   const video = devices.includes('video') && { ...constraints?.video, ...exactly(cameraId) };
-  const stream = await announcingPrompt(options, () => openStream({ audio, video }));
+  const stream =
+    (await adjust(options.opened, audio || video || {})) ??
+    (await announcingPrompt(options, () => openStream({ audio, video })));
   return stream.getTracks().map((track) => {
     const kind = track.kind as MediaKind;
     const reopen =
@@ -57,6 +60,24 @@ const SPEECH: MediaTrackConstraints = {
 };
 
 const exactly = (deviceId: string | null | undefined) => (deviceId ? { deviceId: { exact: deviceId } } : {});
+
+/** Makes an open device what it would be if it were opened now. Gives nothing, and closes it, where it can't be that. */
+async function adjust(
+  track: MediaStreamTrack | undefined,
+  constraints: MediaTrackConstraints,
+): Promise<MediaStream | undefined> {
+  if (!track) return undefined;
+  try {
+    await track.applyConstraints(constraints);
+    // an open microphone may keep its two channels, however it is asked
+    const isMono = (track.getSettings().channelCount ?? 1) === 1;
+    if (track.readyState === 'live' && isMono) return new MediaStream([track]);
+  } catch (error) {
+    log.info('an open device is opened again', error);
+  }
+  track.stop();
+  return undefined;
+}
 
 async function openStream(constraints: MediaStreamConstraints): Promise<MediaStream> {
   try {

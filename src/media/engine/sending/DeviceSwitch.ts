@@ -6,6 +6,7 @@ import { VideoServerActions } from '../../actions/VideoServerActions';
 import { conferencingLibrary, type LocalTrack } from '../../conferencing';
 import { AudioInputStore } from '../../devices/AudioInputStore';
 import type { CameraDevice } from '../../devices/CameraDevice';
+import { DoorDevices } from '../../devices/DoorDevices';
 import { VideoInputStore } from '../../devices/VideoInputStore';
 import { Meeting } from '../../MeetingLink';
 import { VideoStore } from '../../players/VideoStore';
@@ -78,6 +79,7 @@ export class DeviceSwitch {
   async stopCamera(): Promise<void> {
     this.#call.switchedOff.video += 1;
     VideoServerActions.cameraWanted(false);
+    DoorDevices.close('video');
     await this.#local?.useVideoStream();
   }
 

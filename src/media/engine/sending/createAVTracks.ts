@@ -4,6 +4,7 @@ import { Platform } from '@/core/platform';
 import { VideoServerActions } from '../../actions/VideoServerActions';
 import { type ConferencingError, conferencingLibrary, type LocalTrack } from '../../conferencing';
 import { AudioInputStore } from '../../devices/AudioInputStore';
+import { DoorDevices } from '../../devices/DoorDevices';
 import type { VirtualBackgroundSettings } from '../../devices/devicePayloads';
 import { MediaDevices } from '../../devices/MediaDevices';
 import { handleUserMediaError } from '../../devices/userMediaErrors';
@@ -52,6 +53,11 @@ export async function createAVTracks(request: Request): Promise<void> {
   }
 }
 
+const preferredId = {
+  video: () => VideoInputStore.getPreferredDevice()?.deviceId,
+  audio: () => AudioInputStore.getPreferredDevice()?.deviceId,
+};
+
 /** All that was asked for, or what of it there is. */
 async function openTracks(devices: readonly Device[]): Promise<LocalTrack[]> {
   const height = VideoInputStore.getCameraMaxHeight();
@@ -63,31 +69,34 @@ async function openTracks(devices: readonly Device[]): Promise<LocalTrack[]> {
   if (ratio) constraints.video.aspectRatio = ratio;
   Object.assign(constraints.video, MediaDevices.widthFor(height, ratio || undefined));
 
-  const open = async (wanted: readonly Device[]): Promise<LocalTrack[]> => {
+  const open = async (wanted: readonly Device[], opened?: MediaStreamTrack): Promise<LocalTrack[]> => {
     // there one request for both fails where two succeed
     if (wanted.length > 1 && Platform.isIosBrowser()) throw new Error('One device at a time');
     const library = conferencingLibrary();
     if (!library) throw new Error('There is no conferencing library.');
     return library.createLocalTracks({
       devices: wanted,
-      cameraId: VideoInputStore.getPreferredDevice()?.deviceId,
-      microphoneId: AudioInputStore.getPreferredDevice()?.deviceId,
+      cameraId: preferredId.video(),
+      microphoneId: preferredId.audio(),
       constraints,
+      opened,
       announcePermissionPrompt: true,
     });
   };
 
-  if (devices.length > 1)
+  const opened = new Map(devices.map((device) => [device, DoorDevices.take(device, preferredId[device]())]));
+  const isNew = devices.every((device) => !opened.get(device));
+  if (isNew && devices.length > 1)
     try {
       return await open(devices);
     } catch (error) {
       Logger.info('createLocalTracks', 'one by one', error);
     }
   const errors: Partial<Record<Device, unknown>> = {};
-  const opened = await Promise.all(
+  const tracks = await Promise.all(
     devices.map(async (device) => {
       try {
-        return (await open([device]))[0];
+        return (await open([device], opened.get(device)))[0];
       } catch (error) {
         errors[device] = error;
         return undefined;
@@ -99,7 +108,7 @@ async function openTracks(devices: readonly Device[]): Promise<LocalTrack[]> {
     handleUserMediaError(mapTrackErrorName(errors.video as ConferencingError), { video: true });
   else if (errors.audio)
     handleUserMediaError(mapTrackErrorName(errors.audio as ConferencingError), { audio: true });
-  return opened.filter((track) => track !== undefined);
+  return tracks.filter((track) => track !== undefined);
 }
 
 async function publish(opened: readonly LocalTrack[], request: Request): Promise<void> {
