@@ -4,18 +4,17 @@ import userEvent from '@testing-library/user-event';
 import type { ReactNode } from 'react';
 import { MemoryRouter, Route, Routes } from 'react-router';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
-import { AnalyticsCategory } from '@/core/constants/podcasts';
 import { dispatch } from '@/core/dispatcher';
 import { Features } from '@/core/features';
+import { localDay } from '@/core/formats/localDay';
 import { RequestError, RequestHelper } from '@/core/requests';
-import { sliceStore } from '@/core/slices';
 import { RecordingAPI, RecordingUploadChannel } from '@/recordings/list';
 import { ModalHost } from '@/ui/modal';
 import { InEnglish } from '@/ui/text/InEnglish';
 import { UpcomingConferencesStore } from '@/upcoming';
 import { ShowManager, ShowPage } from '.';
 import { PodcastAnalytics } from './analytics';
-import { rangeOf, updateFilters } from './analytics/reports';
+import { rangeOf } from './analytics/reports';
 import { type Show, ShowImportChannel, showEpisodes } from './data';
 import { quartersOf } from './episodes/dayTimes';
 import { EpisodeUploads } from './episodes/EpisodeUploads';
@@ -303,18 +302,10 @@ it('asks for the report of the last week by itself, once', async () => {
   const asked = vi.mocked(RequestHelper.getJSON).mock.calls.filter(([path]) => path.startsWith('/ad_listen'));
   expect(asked).toHaveLength(1);
 
-  // live streams have no days of their own to choose: theirs are those of the listeners
-  const filters = {
-    showSlug: null,
-    startDay: '2026-01-01',
-    endDay: '2026-06-30',
-    period: 'daily',
-    episodeId: -1,
-  };
-  sliceStore.dispatch(updateFilters({ category: AnalyticsCategory.LISTEN, filters }));
+  // nobody chooses days for live streams: whoever streamed today, or last year, finds that one too
   await userEvent.click(screen.getByRole('tab', { name: 'Live stream stats' }));
   const live = vi.mocked(RequestHelper.getJSON).mock.calls.find(([path]) => path === '/livestream_analytics');
-  expect(live?.[1]).toMatchObject(rangeOf('2026-01-01', '2026-06-30'));
+  expect(live?.[1]).toMatchObject(rangeOf('2000-01-01', localDay()));
 });
 
 it('deletes before it uploads, and uploads nothing when that failed', async () => {

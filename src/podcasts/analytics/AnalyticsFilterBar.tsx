@@ -15,6 +15,8 @@ import { filtersOf, rangeOf, reportOf, updateFilters } from './reports';
 const DAY_MS = 24 * 3600_000;
 const PERIODS = ['daily', 'weekly', 'monthly'] as const;
 const ALL = -1;
+/** Nobody chooses days for live streams: all of them count, those of today too. */
+const allDays = (): Days => ({ start: '2000-01-01', end: localDay() });
 
 /** The choice of show, episode and time. */
 export function AnalyticsFilterBar({
@@ -28,17 +30,15 @@ export function AnalyticsFilterBar({
   const report = reportOf[category];
   const isLive = category === AnalyticsCategory.LIVE_STREAM;
   const last = useShallowEqualSelector(filtersOf(category));
-  // No days are chosen for live streams: theirs are those of the listeners.
-  const dated = useShallowEqualSelector(filtersOf(isLive ? AnalyticsCategory.LISTEN : category));
   const status = useShallowEqualSelector(report.getRequestStatus('fetch'));
   const isLoaded = useShallowEqualSelector(report.isLoaded());
   const [slug, setSlug] = useState(last.showSlug);
   const [episodeId, setEpisode] = useState(last.episodeId ?? ALL);
   const [days, setDays] = useState<Days>({
-    start: dated.startDay ?? localDay(Date.now() - 7 * DAY_MS),
-    end: dated.endDay ?? localDay(Date.now() - DAY_MS),
+    start: last.startDay ?? localDay(Date.now() - 7 * DAY_MS),
+    end: last.endDay ?? localDay(Date.now() - DAY_MS),
   });
-  const [period, setPeriod] = useState(dated.period ?? 'daily');
+  const [period, setPeriod] = useState(last.period ?? 'daily');
   const show = shows.find((one) => one.slug === slug);
 
   // Once for each show and kind, however often the list changes.
@@ -56,18 +56,19 @@ export function AnalyticsFilterBar({
 
   const ask = () => {
     const episode = show ? episodeId : ALL;
+    const { start, end } = isLive ? allDays() : days;
     void sliceStore.dispatch(
       report.fetch({
         ...(show && { show_slug: show.slug }),
-        ...rangeOf(days.start, days.end),
+        ...rangeOf(start, end),
         period,
         ...(episode !== ALL && { conference_call_id: episode }),
       }),
     );
     const filters = {
       showSlug: show?.slug ?? null,
-      startDay: days.start,
-      endDay: days.end,
+      startDay: start,
+      endDay: end,
       period,
       episodeId: episode,
     };

@@ -76,9 +76,12 @@ export function PodcastAnalytics() {
           </Tabs>
           <p className="small quiet analytics__note">
             <Text id="analytics.instruction.learn_more_about" />{' '}
-            <strong>
-              <Text id="analytics.instruction.you_can_view" />
-            </strong>
+            {/* it speaks of days, which live streams don't need */}
+            {tab !== AnalyticsCategory.LIVE_STREAM && (
+              <strong>
+                <Text id="analytics.instruction.you_can_view" />
+              </strong>
+            )}
           </p>
           <PageHead title={<Text id={TITLES[tab]} />} figure={<ReportFigure category={tab} />}>
             <AnalyticsFilterBar

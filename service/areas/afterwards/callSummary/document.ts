@@ -49,20 +49,23 @@ export const spokenTerms = (service: Service, meeting: Meeting) =>
     meeting.participants.map(({ name }) => name),
   );
 
-const isInAudience = ({ webinar_registration }: Participant) => webinar_registration !== undefined;
+const isInAudience = ({ webinar_registration, watches }: Participant) =>
+  webinar_registration !== undefined || watches === true;
 
 /** Who came, for how long, and how much they spoke. The audience of a webinar doesn't learn who else watched. */
 export function attendeesOf(service: Service, viewer: Viewer): Attendee[] {
   const { meeting, participant, leads, manages } = viewer;
   const connections = new Map<number, Connection[]>();
+  // whoever watches a webinar is at it; a meeting's live stream is for everybody
   for (const one of service.tables.connections.find({ meeting_id: meeting.id }))
-    connections.set(one.participant_id, [...(connections.get(one.participant_id) ?? []), one]);
+    if (meeting.is_webinar || !one.watches)
+      connections.set(one.participant_id, [...(connections.get(one.participant_id) ?? []), one]);
   const spoken = new Map<number | null, number>();
   for (const { participant_id, beginSec, endSec } of segmentsOf(service, meeting.id))
     spoken.set(participant_id, (spoken.get(participant_id) ?? 0) + endSec - beginSec);
   return meeting.participants.flatMap((one) => {
-    if (!attended(one)) return [];
     const times = connections.get(one.id) ?? [];
+    if (one.blocked || !(attended(one) || times.length > 0)) return [];
     const isPanelist = !isInAudience(one);
     if (!isPanelist && !leads && !manages && one !== participant) return [];
     const heard = times.reduce((sum, { spoken_ms }) => sum + spoken_ms, 0) / 1000;

@@ -11,6 +11,7 @@ import {
   pushParticipants,
 } from '../../calls/meetings/pushes';
 import { type Visit, visitByToken } from '../../calls/meetings/visits';
+import { connect, disconnect } from '../callSummary/connections';
 
 /** How often the audience of a webinar is told how many it is. */
 const COUNT_MS = 1_000;
@@ -83,6 +84,8 @@ export function followAudience(service: Service): void {
     const on_call_status = isThere ? 'streaming_call' : 'left_call';
     if (participant.on_call_status === on_call_status) return;
     participant.on_call_status = on_call_status;
+    if (isThere) connect(service, meeting, participant, true);
+    else disconnect(service, meeting, participant);
     pushParticipants(service, meeting, [participant]);
     pushEachParticipant(service, meeting, (visit) => news(visit, [participant]));
     tellCount(meeting);

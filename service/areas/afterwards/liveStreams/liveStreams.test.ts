@@ -1,6 +1,7 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { startTestService, Visitor } from '../../../testing';
 import { film } from '../../../testing/film';
+import { endMeeting } from '../../calls/meetings/attendance';
 import { type Film, recordingPieces } from '../recordings/recordingPieces';
 
 let service: Awaited<ReturnType<typeof startTestService>>;
@@ -120,4 +121,35 @@ test('tells the audience of a webinar how many it is, where its host wants that'
   let told = await first.next();
   while (told.count !== 2) told = await first.next();
   expect(told.event).toBe('receive_attendee_count');
+});
+
+test('keeps who watched, for the host and for the figures of a podcast, and charges nobody for it', async () => {
+  const { tables } = service;
+  // others have been in the same room before
+  endMeeting(service, (await filmedMeeting()).meeting);
+  const { meeting, code } = await filmedMeeting();
+  Object.assign(meeting, { is_webinar: true, plan: { registration_questions: [], webinar_options: {} } });
+  const viewer = await Visitor.open(service);
+  const { participant } = (await viewer.get(`/livestream/${code}/fetch`)).body;
+  await viewer.subscribe('LivestreamChannel', { participant_token: participant.token }).confirmed;
+  const [show] = tables.shows.find({});
+  const { id, start_time } = meeting;
+  const [episode] = tables.episodes.find({});
+  tables.episodes.put({ ...episode!, id, show_id: show!.id, episode_type: 'live_event', start_time });
+  endMeeting(service, meeting);
+
+  const host = await Visitor.open(service, 'hanna@northlight.example');
+  const { attendees } = (await host.get(`/call_summary/${id}`)).body;
+  expect(attendees).toMatchObject([
+    { name: 'Hanna Berg', is_panelist: true },
+    { id: participant.id, is_panelist: false, live_cdrs: [{ end_time: expect.any(String) }] },
+  ]);
+  expect(tables.calls.find({ conference_call_id: id }).map((call) => call.name_of_attendee)).toEqual([
+    'Hanna Berg',
+  ]);
+  const podcaster = await Visitor.open(service, 'oskar@northlight.example');
+  const range = new URLSearchParams({ start_date: start_time, end_date: new Date().toISOString() });
+  expect((await podcaster.get(`/livestream_analytics?${range}`)).body).toMatchObject({
+    livestream_total: { total_views: 1, total_unique_views: 1 },
+  });
 });

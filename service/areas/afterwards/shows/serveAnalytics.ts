@@ -130,13 +130,9 @@ export function serveAnalytics(service: Service): void {
       start_time: { from: start_date, below: new Date(Date.parse(end_date) + 1).toISOString() },
       ...(conference_call_id !== undefined && { id: conference_call_id }),
     });
-    const visits = events.flatMap(({ id }) => {
-      const people = tables.pastMeetings.get(id)?.meeting.participants ?? [];
-      const watchers = new Set(people.filter(({ watches }) => watches).map((person) => person.id));
-      return tables.connections
-        .find({ meeting_id: id })
-        .filter(({ participant_id }) => watchers.has(participant_id));
-    });
+    const visits = events.flatMap(({ id }) =>
+      tables.connections.find({ meeting_id: id }).filter(({ watches }) => watches),
+    );
     const seconds = visits.reduce(
       (sum, { start_time, end_time }) =>
         sum + (end_time ? (Date.parse(end_time) - Date.parse(start_time)) / 1000 : 0),

@@ -44,9 +44,11 @@ function attendedIn({ data, tables }: Service, meeting: Meeting): Attended[] {
   const people = new Map(meeting.participants.map((participant) => [participant.id, participant]));
   const now = new Date().toISOString();
   const byComputer = tables.connections.find({ meeting_id: meeting.id }).flatMap((connection): Attended[] => {
-    const { participant_id, start_time, end_time } = connection;
+    const { participant_id, start_time, end_time, watches } = connection;
     const name = people.get(participant_id)?.name;
-    return name === undefined ? [] : [{ participant_id, name, start_time, end_time: end_time ?? now }];
+    return name === undefined || watches
+      ? []
+      : [{ participant_id, name, start_time, end_time: end_time ?? now }];
   });
   const byTelephone = meeting.participants.flatMap((participant) =>
     (participant.phone_calls ?? []).map(({ from, to, ...called }): Attended => {
