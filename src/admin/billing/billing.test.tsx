@@ -10,6 +10,7 @@ vi.hoisted(() => {
 });
 
 import { BillingAccountActions, BillingAccountStore, InvoiceSummaryStore } from '@/billing/accounts';
+import type { AccountTransaction } from '@/billing/ledger';
 import { dispatch } from '@/core/dispatcher';
 import { errorReporter } from '@/core/errors';
 import { RequestError, RequestHelper } from '@/core/requests';
@@ -19,6 +20,7 @@ import billing from '@/locales/en/console/billing.json';
 import frame from '@/locales/en/console/frame.json';
 import money from '@/locales/en/console/money.json';
 import { ModalHost } from '@/ui/modal';
+import { AllocationsTable } from './AllocationsTable';
 import { MakePaymentPage } from './MakePaymentPage';
 import { PaymentMethodPage } from './PaymentMethodPage';
 import { getRegionOptions } from './regions';
@@ -112,6 +114,19 @@ test('another currency brings the prices in it', async () => {
   fireEvent.change(screen.getByRole('combobox'), { target: { value: 'eur' } });
   fireEvent.click(screen.getByRole('button', { name: 'Save payment method' }));
   await vi.waitFor(() => expect(get).toHaveBeenCalledWith('/organization_products', { organization_id: 5 }));
+});
+
+test('the invoices that a payment can go to are read again once one is booked', async () => {
+  const get = vi.spyOn(RequestHelper, 'getJSON').mockResolvedValue([]);
+  get.mockClear();
+  render(
+    <InLanguage messages={{ ...common, ...frame, ...billing, ...money }}>
+      <AllocationsTable currency="usd" parts={[]} onChange={() => undefined} />
+    </InLanguage>,
+  );
+  await vi.waitFor(() => expect(get).toHaveBeenCalledOnce());
+  dispatch({ type: 'ACCOUNT_TRANSACTION_CREATE_SUCCESS', result: { id: 9 } as AccountTransaction });
+  await vi.waitFor(() => expect(get).toHaveBeenCalledTimes(2));
 });
 
 test('an invoice is asked for anew once its address is another one', () => {
