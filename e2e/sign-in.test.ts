@@ -112,6 +112,8 @@ test('a forgotten password is chosen anew by a mailed link', async ({ page, cont
   await expect(page.getByRole('alert')).toHaveText(/we have sent a link to it/);
 
   await page.goto(/http\S+/.exec(await mailTo(context, address))![0]);
+  // Whoever the mail goes to, another company's name would be a stranger's.
+  await expect(page).toHaveTitle(/ · Velmora$/);
   await page.getByLabel('Enter new password').fill('Nordlicht-7');
   await page.getByLabel('Enter password confirmation').fill('Nordlicht');
   await page.getByRole('button', { name: 'Save' }).click();

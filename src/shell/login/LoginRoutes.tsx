@@ -52,10 +52,12 @@ export function LoginRoutes({ otpRequired }: { otpRequired: boolean }) {
     isOAuth: RequestHelper.getQueryStringValue('oauth') !== undefined,
     isKnown: Boolean(Platform.getLocalValue(LocalKeys.LOGIN_EMAIL)),
   }));
+  // Mailed links lead to the brand's own name, where strangers see its first company: seldom the one that has invited.
+  const isFromMail = pathname.startsWith('/login/create');
   const form = otpRequired ? <OtpForm /> : <LoginForm />;
   return (
     <>
-      <EntryPage title={titleOf(pathname)}>
+      <EntryPage title={titleOf(pathname)} brand={isFromMail ? 'site' : 'company'}>
         <Suspense fallback={<Loading delay={300} />}>
           <Routes>
             <Route index element={isOAuth || isKnown ? form : <LoginChooseMethod />} />

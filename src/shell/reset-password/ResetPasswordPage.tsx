@@ -31,7 +31,7 @@ export function ResetPasswordPage() {
     setSaving(false);
   };
   return (
-    <EntryPage title="reset_password_form.submit_button">
+    <EntryPage title="reset_password_form.submit_button" brand="site">
       <GuidedForm notice={notice} onNotice={setNotice} onSubmit={(entries) => void save(entries)}>
         <h1 className="title">
           <Text id="reset_password_form.submit_button" />
