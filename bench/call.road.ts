@@ -160,7 +160,10 @@ const isScreen = ({ height }: { height: number }) => height > 360;
 /** How many people share one browser: it draws all its windows in one process, which would else be what is measured. */
 const IN_ONE_BROWSER = 2;
 
-/** People with cameras, and one more who shares a screen. Above four they meet on the forwarding server. */
+/**
+ * People with cameras, and one more who shares a screen. Above four they meet on the forwarding server, where there is
+ * one.
+ */
 async function largeCall(url: string, count: number): Promise<Figures> {
   const browsers: Browser[] = [];
   const people: Page[] = [];
@@ -218,8 +221,13 @@ async function largeCall(url: string, count: number): Promise<Figures> {
       // browsers keep spare pages, which do nothing
       .sort((one, other) => other.processors - one.processors)
       .slice(0, count + 1);
+    // each page then has a connection to everybody, in place of one to the server
+    const connections = await people[0]!.evaluate(
+      () => window.peers.filter(({ connectionState }) => connectionState === 'connected').length,
+    );
     const megabytes = (value: number) => `${Math.round(value)} MB`;
     return {
+      'the pictures went': connections < count ? 'over the forwarding server' : 'from page to page',
       'frames a second of each camera on a screen': Math.round(median(rates.flat())),
       'of the slowest': Math.round(Math.min(...rates.flat())),
       'cameras on a screen': median(rates.map(({ length }) => length)),
@@ -250,7 +258,7 @@ export default BENCH_PEOPLE
   ? { [`${BENCH_PEOPLE} people with cameras and a shared screen`]: callOf(Number(BENCH_PEOPLE)) }
   : {
       'from the click on Join': join,
-      'four people with cameras and a shared screen, from page to page': callOf(4),
-      'six people, over the forwarding server': callOf(6),
-      'twelve people, over the forwarding server': callOf(12),
+      'four people with cameras and a shared screen': callOf(4),
+      'six people with cameras and a shared screen': callOf(6),
+      'twelve people with cameras and a shared screen': callOf(12),
     };
