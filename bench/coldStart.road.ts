@@ -107,7 +107,7 @@ export default {
   'to the sign-in form': measure('/login/login', 'input[type=password]'),
   'a guest’s link, to the field for their name': measure(ROOM, '#guest-name'),
   'a host’s own room, to their own picture': measure(ROOM, 'video', HANNA),
-  home: measure('/conf', 'h2.poster', HANNA),
+  home: measure('/conf', 'h2.poster, .programme__name, .empty', HANNA),
   'team chat, to the field for a message': measure(
     '/conf/chat/room/general',
     '[contenteditable=true]',

@@ -163,3 +163,24 @@ test('a phone has all of it on one screen', async ({ page, context }) => {
   await join(page).click();
   await expect(control(page, 'Leave')).toBeVisible();
 });
+
+test('a guest says who they are while the room is still on its way', async ({ page }) => {
+  let letGo = () => {};
+  const held = new Promise<void>((resolve) => {
+    letGo = resolve;
+  });
+  await page.route(/\/assets\/inside-/, async (route) => {
+    await held;
+    await route.continue();
+  });
+  await page.goto(ROOM, { waitUntil: 'commit' });
+  const name = page.getByLabel('Enter your name');
+  await name.fill('Guest 7');
+  await name.press('Enter');
+  await expect(page.getByText('that name is reserved')).toBeVisible();
+  await name.fill('Ada Winter');
+  await name.press('Enter');
+  letGo();
+  await expect(join(page)).toBeVisible();
+  await expect(page.getByText('You come in as Ada Winter.')).toBeVisible();
+});

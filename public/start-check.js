@@ -150,18 +150,20 @@
   }
 
   /*
-   * The first place whose pattern fits the address, with the files of its screens. Guests of a meeting see the door
-   * first, which lies with the sign-in form: the room comes while they type.
+   * The first place whose pattern fits the address, with the files of its screens: the build names them. Guests of a meeting see the door
+   * first, which has a place of its own: the room comes while they type.
    */
-  var places = JSON.parse((check && check.getAttribute('data-screens')) || '[]');
+  var places = [];
   var isGuest = window.earlyAnswer && !read('signed-in');
   var place = places.filter(function (one) {
-    return new RegExp(one[0]).test(isGuest ? '/' : location.pathname);
+    return new RegExp(one[0]).test(isGuest ? 'guest' : location.pathname);
   })[0];
-  if (place)
+  if (place) {
+    if (place[2] && read('signed-in')) fetchEarly('preload', place[2], 'fetch');
     place[1].split(' ').forEach(function (file) {
       fetchEarly(/css$/.test(file) ? 'stylesheet' : 'modulepreload', '/assets/' + file);
     });
+  }
 
   document.addEventListener(
     'error',

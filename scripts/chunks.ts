@@ -1,3 +1,5 @@
+import { readFile, writeFile } from 'node:fs/promises';
+import { join } from 'node:path';
 import type { Plugin, Rolldown } from 'vite';
 import { gatherModules, ROADS } from './roads.ts';
 
@@ -62,31 +64,33 @@ export function chunks(): Plugin {
       priority: 30,
     },
     { name: 'client', tags: ['$initial' as const], test: (id: string) => !ENTRY.test(id), priority: 20 },
-    { name: 'sign-in', test: /\/src\/(shell\/login|meeting\/door)\/index\.ts$/, priority: 20 },
+    { name: 'sign-in', test: /\/src\/shell\/login\/index\.ts$/, priority: 20 },
+    { name: 'door', test: /\/src\/meeting\/door\/index\.ts$/, priority: 20 },
     { name: 'inside', test: INSIDE, priority: 20 },
   ];
   return {
     name: 'chunks',
     // The start page fetches the files of the screens at its address: the client would ask much later.
-    transformIndexHtml: {
-      order: 'post',
-      handler(html, { bundle = {} }) {
-        const built = Object.values(bundle).filter((file) => file.type === 'chunk');
-        const named = (name: string) => built.filter((chunk) => chunk.name === name);
-        const holding = (screen: string) =>
-          built.filter(({ moduleIds }) => moduleIds.some((id) => id.endsWith(`/src/${screen}`)));
-        const inside = [...named('inside'), ...holding('locales/en/rest.ts')];
-        const places = [
-          ['^/(login\\b.*)?$', named('sign-in')] as const,
-          ...ROADS.flatMap(({ at, screens }) =>
-            at ? [[at, [...inside, ...screens.flatMap(holding)]] as const] : [],
-          ),
-          ['', inside] as const,
-        ].map(([at, screens]) => [at, filesOf(screens, html, bundle)]);
-        return built.length
-          ? html.replace('data-asks=', `data-screens='${JSON.stringify(places)}' $&`)
-          : html;
-      },
+    async writeBundle({ dir }, bundle) {
+      const html = bundle['index.html'];
+      if (!dir || html?.type !== 'asset') return;
+      const built = Object.values(bundle).filter((file) => file.type === 'chunk');
+      const named = (name: string) => built.filter((chunk) => chunk.name === name);
+      const holding = (screen: string) =>
+        built.filter(({ moduleIds }) => moduleIds.some((id) => id.endsWith(`/src/${screen}`)));
+      const files = (chunks: Rolldown.OutputChunk[]) => filesOf(chunks, String(html.source), bundle);
+      const inside = [...named('inside'), ...holding('locales/en/rest.ts')];
+      const places = [
+        ['^guest$', files([...named('sign-in'), ...named('door')])],
+        ['^/(login\\b.*)?$', files(named('sign-in'))],
+        ...ROADS.flatMap(({ at, asks, screens }) =>
+          at ? [[at, files([...inside, ...screens.flatMap(holding)]), asks]] : [],
+        ),
+        ['', files(inside)],
+      ];
+      const path = join(dir, 'start-check.js');
+      const script = await readFile(path, 'utf8');
+      await writeFile(path, script.replace('var places = [];', `var places = ${JSON.stringify(places)};`));
     },
     // The manifest knows a screen only where it has a file to itself: scripts/size.mjs looks for all here.
     generateBundle(_, bundle) {
@@ -100,11 +104,9 @@ export function chunks(): Plugin {
     async config({ build }, { command }) {
       const roads =
         command === 'build' && build?.write !== false ? await gatherModules() : new Map<string, string>();
-      // A module needs only such as are needed on all its roads, and maybe on more: those are gathered first.
       const shared = [...new Set(roads.values())].map((name) => ({
         name,
         test: (id: string) => roads.get(id) === name,
-        priority: name.split('-').length,
         includeDependenciesRecursively: false,
       }));
       return {

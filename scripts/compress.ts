@@ -26,7 +26,8 @@ export function compress(): Plugin {
           const path = join(folder, name);
           const bytes = readFileSync(path);
           if (bytes.length < 1000) return;
-          const params = { [constants.BROTLI_PARAM_QUALITY]: 9 };
+          // The last eighth costs much time, which only the client's own files are worth.
+          const params = { [constants.BROTLI_PARAM_QUALITY]: bytes.length < 1_000_000 ? 11 : 9 };
           writeFileSync(`${path}.br`, await brotli(bytes, { params }));
           writeFileSync(`${path}.gz`, await zip(bytes));
         }),

@@ -4,18 +4,38 @@ type Chunk = Rolldown.OutputChunk;
 
 /**
  * The roads by which people come in, and the screens on each until they see what they came for. `at` finds a road by
- * the page's address; without one the client asks for its screens itself.
+ * the page's address; without one the client asks for its screens itself. `asks` is the first request there of whoever is
+ * signed in.
  */
-export const ROADS: readonly { name: string; at?: string; screens: readonly string[] }[] = [
+export const ROADS: readonly {
+  name: string;
+  at?: string;
+  asks?: string;
+  screens: readonly string[];
+}[] = [
   {
     name: 'room',
     at: '^/(conf/call|breakout|studio)/',
     screens: ['meeting/room/index.ts', 'media/container/index.ts', 'media/conferencing/library.ts'],
   },
   { name: 'call', screens: ['meeting/room/in-call/InCallRoom.tsx'] },
-  { name: 'chat', at: '^/conf/chat\\b', screens: ['dashboard/index.ts', 'chat/team/index.ts'] },
-  { name: 'home', at: '^/conf\\b', screens: ['dashboard/index.ts', 'dashboard/home/MeetingsPanel.tsx'] },
-  { name: 'console', at: '^/(super-)?admin\\b', screens: ['admin/index.ts'] },
+  {
+    name: 'chat',
+    at: '^/conf/chat\\b',
+    asks: '/chat_rooms',
+    screens: ['dashboard/index.ts', 'chat/team/index.ts'],
+  },
+  {
+    name: 'home',
+    at: '^/conf\\b',
+    asks: '/conf/upcoming_conferences?month=0&dashboard=true',
+    screens: ['dashboard/index.ts'],
+  },
+  {
+    name: 'console',
+    at: '^/(super-)?admin\\b',
+    screens: ['admin/index.ts', 'locales/en/console/index.ts', 'admin/settings/CompanyGeneralPage.tsx'],
+  },
   { name: 'shows', at: '^/(show|episode|browse|user)/', screens: ['podcasts/public/index.ts'] },
 ];
 
@@ -83,7 +103,7 @@ export async function gatherModules(): Promise<Map<string, string>> {
     return found;
   };
   const first = follow(
-    chunks.filter(({ isEntry, name }) => isEntry || name === 'inside'),
+    chunks.filter(({ isEntry, name }) => isEntry || name === 'inside' || name === 'door'),
     importsOf,
   );
   const pages = findPages(chunks, first, importsOf);
@@ -107,7 +127,9 @@ export async function gatherModules(): Promise<Map<string, string>> {
   };
   for (const chunk of chunks) {
     const name = roads.flatMap((road) => (road.needs.has(chunk) ? [road.name] : [])).join('-');
-    if (!name || first.has(chunk)) continue;
+    // Texts are needed everywhere, and need nothing.
+    const isText = chunk.moduleIds.every((id) => id.includes('/src/locales/'));
+    if (!name || isText || first.has(chunk)) continue;
     const fitting = files.find((one) => one.name === name && fits(chunk, one.held));
     const file = fitting ?? { name, held: new Set<Chunk>() };
     if (!fitting) files.push(file);
@@ -115,8 +137,8 @@ export async function gatherModules(): Promise<Map<string, string>> {
     fileOf.set(chunk, file.held);
   }
   return new Map(
-    files.flatMap(({ name, held }, place) =>
-      [...held].flatMap(({ moduleIds }) => moduleIds.map((id) => [id, `${name}-${place}`] as const)),
+    files.flatMap(({ held }, place) =>
+      [...held].flatMap(({ moduleIds }) => moduleIds.map((id) => [id, `part${place}`] as const)),
     ),
   );
 }

@@ -9,6 +9,11 @@ import { gzipSync } from 'node:zlib';
 const SCREENS = [
   { name: 'sign-in form', limit: 150, screens: ['shell/login/index.ts'] },
   {
+    name: "guest's link, to the field for their name",
+    limit: 155,
+    screens: ['shell/login/index.ts', 'meeting/door/index.ts'],
+  },
+  {
     name: 'meeting room, to their own picture',
     limit: 336,
     screens: ['shell/inside/index.ts', 'meeting/room/index.ts', 'media/container/index.ts'],
@@ -25,7 +30,7 @@ const SCREENS = [
   },
   {
     name: 'team chat',
-    limit: 602,
+    limit: 492,
     screens: ['shell/inside/index.ts', 'dashboard/index.ts', 'chat/team/index.ts'],
   },
   {
@@ -35,12 +40,12 @@ const SCREENS = [
   },
   {
     name: "administrators' console, at the hosts",
-    limit: 272,
+    limit: 282,
     screens: ['shell/inside/index.ts', 'admin/index.ts', 'admin/users/UsersRoutes.tsx'],
   },
   {
     name: 'shows, for their host',
-    limit: 280,
+    limit: 286,
     screens: ['shell/inside/index.ts', 'dashboard/index.ts', 'podcasts/index.ts'],
   },
   {

@@ -10,6 +10,7 @@ import { FetchFailed } from '@/ui/error/FetchFailed';
 import { Beside } from '@/ui/frames/Beside';
 import { usePhoneLayout } from '@/ui/layout/usePhoneLayout';
 import { LoadingScreen } from '@/ui/loading/LoadingScreen';
+import { late } from '@/ui/loading/late';
 import { ChatParticipantsChannel } from '../channels/ChatParticipantsChannel';
 import { ChatRoomsChannel } from '../channels/ChatRoomsChannel';
 import { TeamChatChannel } from '../channels/chatChannels';
@@ -20,11 +21,14 @@ import { ChatLanding } from './pane/ChatLanding';
 import { ChatRoomPane } from './pane/ChatRoomPane';
 import { ChatSearchResults } from './pane/ChatSearchResults';
 import { MessageSearchField } from './pane/MessageSearchField';
-import { NewConversation } from './pane/NewConversation';
 import { TeamChatSidebar } from './sidebar/TeamChatSidebar';
 import { useMessageSearch } from './useMessageSearch';
 import { useRoomChoice } from './useRoomChoice';
 import './team-chat.css';
+
+const NewConversation = late(async () => (await import('./pane/NewConversation')).NewConversation, {
+  meanwhile: <LoadingScreen />,
+});
 
 const roomsLoaded = chatRooms.isLoaded();
 const allRooms = chatRooms.getAll();

@@ -1,7 +1,10 @@
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { ResourceSlice, sliceStore } from '@/core/slices';
+import type { FromCable, ToCable } from './cableMessages';
 import { fakeCable } from './fakeCable';
 import { CableChannel, type ChannelMessage } from './index';
+import { openCable } from './openCable';
+import type { CablePort } from './serveTab';
 import { openTab, TestCable } from './testCable';
 
 const ROOM = { channel: 'RoomChannel', pin: 7 };
@@ -215,4 +218,29 @@ it('brings pushed records into the slice of a channel', () => {
     cable.push('PollChannel', message);
     expect(held(sliceStore.getState())).toEqual(titles);
   }
+});
+
+it('tells another worker all that was said, when the script of the first didn’t arrive', async () => {
+  vi.useFakeTimers();
+  const workers: { port: CablePort<FromCable, ToCable>; heard: ToCable[]; fail: (event: Event) => void }[] =
+    [];
+  const cable = openCable((fail) => {
+    const heard: ToCable[] = [];
+    const port = { onmessage: null, postMessage: (message: ToCable) => void heard.push(message) };
+    workers.push({ port, heard, fail });
+    return port;
+  });
+  const received = vi.fn();
+  cable.onmessage = received;
+  cable.postMessage({ type: 'connect', url: 'ws://service' });
+  workers[0]!.fail(new Event('error'));
+  cable.postMessage({ type: 'unsubscribe', id: 1 });
+  await vi.advanceTimersByTimeAsync(2_000);
+  vi.useRealTimers();
+  workers[1]!.port.onmessage?.({ data: { type: 'connected', id: 1 } } as MessageEvent<FromCable>);
+  expect(workers.map(({ heard }) => heard.map(({ type }) => type))).toEqual([
+    ['connect', 'unsubscribe'],
+    ['connect', 'unsubscribe'],
+  ]);
+  expect(received).toHaveBeenCalledTimes(1);
 });

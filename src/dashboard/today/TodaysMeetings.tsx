@@ -8,6 +8,7 @@ import { Link } from '@/ui/link/Link';
 import { Skeleton } from '@/ui/loading/Skeleton';
 import { Text, useMessage } from '@/ui/text';
 import { ElapsedTime } from '@/ui/time/ElapsedTime';
+import { useWhenOnline } from '@/ui/useWhenOnline';
 import {
   CURRENT_MONTH,
   UpcomingConferenceActions,
@@ -53,6 +54,7 @@ export function TodaysMeetings({ type, limit = 4, dashboardRefresh = false, clas
     UpcomingConferencesStore.hasMonth(CURRENT_MONTH),
     UpcomingConferencesStore.hasFailed(CURRENT_MONTH),
   ]);
+  useWhenOnline(hasFailed ? askAgain : undefined);
   // Whoever calls waits for an answer now, a meeting doesn't.
   const live =
     conferences.find((one) => one.is_active && UpcomingConferencesStore.isIncomingCall(one)) ??

@@ -11,6 +11,7 @@ import { type HiddenElements, HiddenElementsContext } from '@/ui/contexts';
 import { ErrorScreen } from '@/ui/error/ErrorScreen';
 import { Loading } from '@/ui/loading/Loading';
 import { late } from '@/ui/loading/late';
+import { useFetchSoon } from '@/ui/loading/useFetchSoon';
 import { GuestNameLogin } from './GuestNameLogin';
 import { JoinSettingsInit } from './JoinSettingsInit';
 import { type RoomScope, roomFeeds } from './roomFeeds';
@@ -50,7 +51,7 @@ function useRoom(): void {
 /** Follows the meeting while it is open, and shows what the viewer needs to get into it. */
 export function MeetingAppContainer() {
   useRoom();
-  useEffect(() => void InCallRoom.fetch().catch(() => undefined), []);
+  useFetchSoon(InCallRoom.fetch);
   const { isWaiting, refused } = useNameFromAddress();
   const isAsked = useStore(guestName, guestName.isAsked);
   const [hasSignedIn, setSignedIn] = useState(false);

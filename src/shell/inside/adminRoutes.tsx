@@ -2,9 +2,9 @@ import { Route } from 'react-router';
 import { UserRole } from '@/core/constants';
 import { lazyScreen } from '@/ui/loading/lazyScreen';
 import { SupportChat } from '../support-chat/SupportChat';
+import { ConsoleRoot } from './firstScreens';
 import { PrivateRoute } from './PrivateRoute';
 
-const ConsoleRoot = lazyScreen(() => import('@/admin'), 'ConsoleRoot');
 const AddToSlackPage = lazyScreen(() => import('../chat-integrations/ChatIntegrationPage'), 'AddToSlackPage');
 const AddToTeamsPage = lazyScreen(() => import('../chat-integrations/ChatIntegrationPage'), 'AddToTeamsPage');
 

@@ -5,9 +5,9 @@ import { lazyScreen } from '@/ui/loading/lazyScreen';
 import { SessionKeepAlive } from '@/ui/storage-access';
 import { useVisitor } from '../routes/useVisitor';
 import { SupportChat } from '../support-chat/SupportChat';
+import { DashboardApp } from './firstScreens';
 import { useSdkDashboard } from './useSdk';
 
-const DashboardApp = lazyScreen(() => import('@/dashboard'), 'DashboardApp');
 const TeamChatSubscription = late(async () => (await import('@/chat/subscriptions')).TeamChatSubscription, {
   failed: null,
 });

@@ -1,11 +1,14 @@
-const SCREENS: readonly [path: RegExp, fetch: () => Promise<unknown>][] = [
-  [/^\/(conf\/call|breakout|studio)\//, () => import('@/meeting/room')],
-  [/^\/conf\b/, () => import('@/dashboard')],
-];
+import { ConsoleRoot, DashboardApp, MeetingCallLoader } from './firstScreens';
+
+const SCREENS = [
+  [/^\/(conf\/call|breakout|studio)\//, MeetingCallLoader],
+  [/^\/conf\b/, DashboardApp],
+  [/^\/(super-)?admin\b/, ConsoleRoot],
+] as const;
 
 /** Fetches the screen of an address, of those that people mostly open, before it is shown. */
 export function fetchScreen(pathname: string): void {
-  const fetch = SCREENS.find(([path]) => path.test(pathname))?.[1];
+  const screen = SCREENS.find(([path]) => path.test(pathname))?.[1];
   // The route asks again, and says so when it fails.
-  void fetch?.().catch(() => undefined);
+  screen?.fetch().catch(() => undefined);
 }

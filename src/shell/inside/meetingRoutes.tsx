@@ -1,9 +1,9 @@
 import { Route } from 'react-router';
 import { lazyScreen } from '@/ui/loading/lazyScreen';
 import { useVisitor } from '../routes/useVisitor';
+import { MeetingCallLoader } from './firstScreens';
 import { useSdkRoom } from './useSdk';
 
-const MeetingCallLoader = lazyScreen(() => import('@/meeting/room'), 'MeetingCallLoader');
 const DialInNumbersPage = lazyScreen(
   () => import('../dial-in-numbers/DialInNumbersPage'),
   'DialInNumbersPage',

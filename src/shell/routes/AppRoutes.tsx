@@ -5,14 +5,12 @@ import { ErrorBoundary } from '@/ui/error/ErrorBoundary';
 import { useNearFocus } from '@/ui/layout/useNearFocus';
 import { LoadingScreen } from '@/ui/loading/LoadingScreen';
 import { late } from '@/ui/loading/late';
-import { lazyScreen } from '@/ui/loading/lazyScreen';
 import { useTimedFlag } from '@/ui/useTimedFlag';
+import { GuestDoor, InsideRoutes } from './fetchFirstScreen';
 import { signInRoutes } from './signInRoutes';
 import { usePageViews } from './usePageViews';
 
 const ScreenVoice = late(async () => (await import('@/ui/layout/ScreenVoice')).ScreenVoice, { failed: null });
-const InsideRoutes = lazyScreen(() => import('../inside'), 'InsideRoutes');
-const GuestDoor = lazyScreen(() => import('@/meeting/door'), 'GuestDoor');
 const ToastContainer = late(async () => (await import('@/ui/toast')).ToastContainer, { failed: null });
 
 /** Toasts wait for their container, which gives way to the first screen. */

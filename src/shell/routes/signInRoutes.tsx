@@ -6,9 +6,9 @@ import { useAccount } from '@/ui/contexts';
 import { LoadingScreen } from '@/ui/loading/LoadingScreen';
 import { lazyScreen } from '@/ui/loading/lazyScreen';
 import { oauthPath } from '../root/companyHome';
+import { LoginRoutes } from './fetchFirstScreen';
 import { useVisitor } from './useVisitor';
 
-const LoginRoutes = lazyScreen(() => import('../login'), 'LoginRoutes');
 const LandingPage = lazyScreen(() => import('../landing/LandingPage'), 'LandingPage');
 const ResetPasswordPage = lazyScreen(
   () => import('../reset-password/ResetPasswordPage'),

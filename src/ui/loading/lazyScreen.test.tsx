@@ -35,3 +35,14 @@ it('asks again for a screen that didn’t come, at the next press and when peopl
   await screen.findByText('Files of Ann');
   expect([document.querySelector('nav')?.textContent, load.mock.calls.length]).toEqual(['Menu', 4]);
 });
+
+it('draws at once what was fetched before', async () => {
+  const DrivePage = lazyScreen(async () => ({ Drive }), 'Drive');
+  await DrivePage.fetch();
+  render(
+    <Suspense fallback="Loading">
+      <DrivePage folder="Ann" />
+    </Suspense>,
+  );
+  expect(document.body.textContent).toBe('Files of Ann');
+});

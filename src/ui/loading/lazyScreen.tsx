@@ -26,21 +26,32 @@ function LostScreen() {
   return <OutOfReach goOn={again} isPart isSecondTry={times > 0} />;
 }
 
+type Module = { default: Screen };
+
+/** The one kind of promise whose outcome React takes while it draws. */
+const atOnce = (module: Module) =>
+  // biome-ignore lint/suspicious/noThenProperty: see above
+  ({ then: (take: (module: Module) => void) => take(module) }) as Promise<Module>;
+
 /**
  * A screen that is fetched when its route is first used: `lazyScreen(() => import('./DashboardApp'), 'DashboardApp')`.
  * `Suspense` holds it back until then; for a part of a page that may show during a call take `late`.
+ * What was fetched before is drawn at once: React would show the loading screen, and leave that for 300 ms.
  */
 export function lazyScreen<K extends string, M extends Record<K, Screen>>(load: () => Promise<M>, name: K) {
   let isLost = false;
-  const ask = () =>
-    lazy(async (): Promise<{ default: Screen }> => {
-      try {
-        return { default: (await load())[name] };
-      } catch {
-        isLost = true;
-        return { default: LostScreen };
-      }
+  let here: Module | undefined;
+  /** Gets the code before the route is used. */
+  const fetch = async () => {
+    here = { default: (await load())[name] };
+    return here;
+  };
+  const fetchOrTell = () =>
+    fetch().catch(() => {
+      isLost = true;
+      return { default: LostScreen };
     });
+  const ask = () => lazy(() => (here ? atOnce(here) : fetchOrTell()));
   let Content = ask();
   /** React would remember for good that it didn't come. */
   const forget = () => {
@@ -51,7 +62,7 @@ export function lazyScreen<K extends string, M extends Record<K, Screen>>(load: 
   };
 
   // biome-ignore lint/correctness/noComponentHookFactories: once for each module, as with `lazy`
-  return function LazyScreen(props: ComponentProps<M[K]>) {
+  function LazyScreen(props: ComponentProps<M[K]>) {
     const [times, count] = useReducer((before: number) => before + 1, 0);
     const again = useCallback(() => {
       forget();
@@ -63,5 +74,6 @@ export function lazyScreen<K extends string, M extends Record<K, Screen>>(load: 
         <Content {...props} />
       </Asking>
     );
-  };
+  }
+  return Object.assign(LazyScreen, { fetch });
 }

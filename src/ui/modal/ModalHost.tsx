@@ -1,6 +1,7 @@
 import { useEffect } from 'react';
 import { useStore } from '@/core/dispatcher';
 import { RequestHelper } from '@/core/requests';
+import { useFetchSoon } from '../loading/useFetchSoon';
 import { Modal } from './Modal';
 import { ModalActions } from './ModalActions';
 import { ModalStore } from './ModalStore';
@@ -26,7 +27,7 @@ function useEndWithPage(): void {
 export function ModalHost({ isCovered = false }: { isCovered?: boolean }) {
   const modal = useStore(ModalStore, () => ModalStore.get());
   // A dialog about a lost connection can't fetch its code any more.
-  useEffect(() => void Modal.fetch().catch(() => {}), []);
+  useFetchSoon(Modal.fetch);
   useEndWithPage();
   return modal && !isCovered ? <div className="modals">{modal}</div> : null;
 }

@@ -1,9 +1,10 @@
-import { type ComponentType, type ReactNode, useEffect } from 'react';
+import type { ComponentType, ReactNode } from 'react';
 import { late } from '../loading/late';
+import { useFetchSoon } from '../loading/useFetchSoon';
 import { useAnchor } from './AnchorContext';
 
 /**
- * What opens beside a trigger. Its code, much more than a page needs to be drawn, comes when the trigger is there; if
+ * What opens beside a trigger. Its code, much more than a page needs to be drawn, comes soon after the trigger; if
  * it didn't come then, it is asked for again whenever somebody opens the window.
  */
 export function lateWindow<P extends { open?: boolean }>(
@@ -14,7 +15,7 @@ export function lateWindow<P extends { open?: boolean }>(
   function LateWindow(props: P): ReactNode {
     const anchor = useAnchor();
     const isOpen = (anchor?.isOpen ?? true) && (props.open ?? true);
-    useEffect(() => void Content.fetch().catch(() => {}), []);
+    useFetchSoon(Content.fetch);
     return isOpen || Content.isHere() ? <Content {...props} /> : null;
   }
   return Object.assign(LateWindow, { fetch: Content.fetch });

@@ -4,6 +4,7 @@ import { Button } from '@/ui/button/Button';
 import { useAccount } from '@/ui/contexts';
 import { Empty } from '@/ui/empty/Empty';
 import { VirtualList } from '@/ui/list/VirtualList';
+import { late } from '@/ui/loading/late';
 import { ModalActions } from '@/ui/modal';
 import { Text } from '@/ui/text';
 import { JoinChannelButton } from '../../composer/JoinChannelButton';
@@ -11,7 +12,8 @@ import type { ChatRoom } from '../../rooms/ChatRoom';
 import { chatRooms } from '../../rooms/chatRooms';
 import { SidebarToggle } from '../pane/SidebarToggle';
 import { roomAddress } from '../roomAddress';
-import { CreateChannelModal } from './CreateChannelModal';
+
+const CreateChannelModal = late(async () => (await import('./CreateChannelModal')).CreateChannelModal);
 
 const allChannels = chatRooms.getChannels();
 

@@ -1,15 +1,17 @@
 import { useAccount } from '@/ui/contexts';
 import { Icon } from '@/ui/icon/Icon';
+import { late } from '@/ui/loading/late';
 import { ModalActions } from '@/ui/modal';
 import { useMessage } from '@/ui/text';
 import type { ChatRoom } from '../../rooms/ChatRoom';
 import { chatRooms } from '../../rooms/chatRooms';
 import { ChannelModal } from '../channels/ChannelModal';
-import { EditChannelModal } from '../channels/EditChannelModal';
 import { useOwnRoomName } from '../useOwnRoomName';
 import { NotificationsWarning } from './NotificationsWarning';
 import { SidebarToggle } from './SidebarToggle';
 import { StartMeetingButton } from './StartMeetingButton';
+
+const EditChannelModal = late(async () => (await import('../channels/EditChannelModal')).EditChannelModal);
 
 /** The room's name, which names the window too; a channel's opens what can be changed about it. */
 export function ChatRoomHeader({ room }: { room: ChatRoom }) {

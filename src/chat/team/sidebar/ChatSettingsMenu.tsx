@@ -3,12 +3,17 @@ import { getRelativeTime, getTime } from '@/core/formats';
 import { AccountActions } from '@/session/account';
 import { useAccount } from '@/ui/contexts';
 import { Icon } from '@/ui/icon/Icon';
+import { late } from '@/ui/loading/late';
 import { Menu, MenuItem, MenuSection } from '@/ui/menu';
 import { ModalActions } from '@/ui/modal';
 import { PopoverAnchor } from '@/ui/popover';
 import { Text, useMessage } from '@/ui/text';
 import { useIsPaused } from '@/ui/time/useIsPaused';
-import { PauseNotificationsModal } from './PauseNotificationsModal';
+
+// It brings a calendar along.
+const PauseNotificationsModal = late(
+  async () => (await import('./PauseNotificationsModal')).PauseNotificationsModal,
+);
 
 const MINUTES = [30, 60, 120];
 
