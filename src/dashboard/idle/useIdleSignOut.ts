@@ -34,6 +34,7 @@ export function useIdleSignOut(isWatched: boolean): Phase {
   const [phase, setPhase] = useState<Phase>('active');
   useEffect(() => {
     if (!isWatched) return undefined;
+    SharedActivity.open();
     let timer: ReturnType<typeof setTimeout> | undefined;
     const look = () => {
       clearTimeout(timer);

@@ -45,6 +45,11 @@ export class ActivityRecord extends Emitter<{ CHANGE: [] }> {
     this.emit('CHANGE');
   }
 
+  /** Somebody has opened this page, which counts, whichever part of it says so first. */
+  open(): void {
+    if (!this.#own && !this.owesSignOut()) this.begin();
+  }
+
   /** Follows what is done in this tab and in the others. Gives the function that ends it. */
   watch(page: Window = window): () => void {
     const note = () => this.note();

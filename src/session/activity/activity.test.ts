@@ -45,3 +45,15 @@ it('is not revived by the first move after a long sleep', () => {
   expect(record.idleFor()).toBe(0);
   stop();
 });
+
+it('begins with the page, however long ago somebody was here, but not where a sign-out is still owed', () => {
+  vi.setSystemTime(Date.now() + 2 * IDLE_MS);
+  const page = tab();
+  page.open();
+  expect(page.idleFor()).toBe(0);
+  vi.setSystemTime(Date.now() + 2 * IDLE_MS);
+  page.oweSignOut();
+  const next = tab();
+  next.open();
+  expect(next.idleFor()).toBe(2 * IDLE_MS);
+});

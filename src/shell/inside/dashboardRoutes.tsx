@@ -1,7 +1,6 @@
 import { Navigate, Route, useLocation, useParams } from 'react-router';
 import { Paths } from '@/core/constants';
 import { late } from '@/ui/loading/late';
-import { lazyScreen } from '@/ui/loading/lazyScreen';
 import { SessionKeepAlive } from '@/ui/storage-access';
 import { useVisitor } from '../routes/useVisitor';
 import { SupportChat } from '../support-chat/SupportChat';
