@@ -6,6 +6,7 @@ import type { Allowance } from './Allowance';
 import { isOwnName, isOwnOrigin } from './origin';
 import type { Session, Sessions } from './Sessions';
 import type { Shares } from './Shares';
+import { Unread } from './Unread';
 
 export interface SocketRequest {
   query: URLSearchParams;
@@ -30,12 +31,14 @@ export class Sockets {
   private readonly alive = new WeakSet<WebSocket>();
   private readonly servers: WebSocketServer[] = [];
   private readonly heartbeat: NodeJS.Timeout;
+  private readonly unread = new Unread();
   private readonly sessions: Sessions;
   private readonly shares: Shares;
 
   constructor(server: Server, sessions: Sessions, shares: Shares, isPrivate: boolean) {
     this.sessions = sessions;
     this.shares = shares;
+    this.unread.follow(server);
     server.on('upgrade', (request, socket, head) => {
       // without a listener, a caller who hangs up while being refused would end the service
       socket.on('error', () => socket.destroy());
@@ -71,6 +74,7 @@ export class Sockets {
         opened.on('pong', () => this.alive.add(opened));
         opened.on('error', () => opened.terminate());
         share.count(opened);
+        this.unread.add(socket, share);
         share.allowance.follow(opened, () => open(opened, who, share.allowance));
       });
     });

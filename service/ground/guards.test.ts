@@ -1,13 +1,15 @@
 import { mkdtempSync, rmSync } from 'node:fs';
-import type { Socket } from 'node:net';
+import { createServer } from 'node:http';
+import { type AddressInfo, connect, type Socket } from 'node:net';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-import { afterAll, expect, test } from 'vitest';
+import { afterAll, expect, test, vi } from 'vitest';
 import { Limits } from './Limits';
 import { callerOf } from './origin';
 import { hashPassword, passwordMatches } from './passwords';
 import { Share } from './Shares';
 import { Tokens } from './Tokens';
+import { Unread } from './Unread';
 
 const folder = mkdtempSync(join(tmpdir(), 'velmora-'));
 afterAll(() => rmSync(folder, { recursive: true }));
@@ -44,6 +46,24 @@ test('passwords are kept hashed, each in its own way', async () => {
   expect(await passwordMatches('secret', one)).toBe(true);
   expect(await passwordMatches('Secret', one)).toBe(false);
   expect(await passwordMatches('', undefined)).toBe(false);
+});
+
+test('whoever asks for much and reads nothing is cut off, and nobody else', async () => {
+  const server = createServer(({ url }, response) =>
+    response.end(Buffer.alloc(url === '/much' ? 20e6 : 1e6)),
+  );
+  new Unread(30e6).follow(server);
+  const cut = vi.fn();
+  server.on('connection', (line) => line.on('close', cut));
+  await new Promise<void>((go) => server.listen(0, 'localhost', go));
+  const { port } = server.address() as AddressInfo;
+  const silent = Array.from({ length: 4 }, () => connect(port, 'localhost').pause());
+  for (const line of silent) line.write('GET /much HTTP/1.1\r\nHost: localhost\r\n\r\n');
+  await expect.poll(() => cut.mock.calls.length).toBeGreaterThan(1);
+  const answer = await fetch(`http://localhost:${port}/`);
+  expect((await answer.arrayBuffer()).byteLength).toBe(1e6);
+  for (const line of silent) line.destroy();
+  server.close();
 });
 
 test('of hundreds of requests one is answered before the others have their turn', async () => {

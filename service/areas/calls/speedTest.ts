@@ -2,6 +2,7 @@ import { randomBytes } from 'node:crypto';
 import { Readable } from 'node:stream';
 import { defineArea } from '../../ground/area';
 import { Refusal } from '../../ground/Refusal';
+import { slices } from '../../ground/slices';
 
 const MEGABYTE = 1024 * 1024;
 const DOWNLOAD_MEGABYTES = 100;
@@ -11,7 +12,7 @@ const MOST_UPLOADED = 20 * MEGABYTE;
 export default defineArea({
   start({ http }) {
     // Random, so that nothing on the way can pack it smaller.
-    const sample = randomBytes(MEGABYTE);
+    const sample = [...slices(randomBytes(MEGABYTE))];
 
     http.get('/download/100MB.zip', (_, reply) =>
       reply
@@ -21,7 +22,7 @@ export default defineArea({
           'content-length': DOWNLOAD_MEGABYTES * MEGABYTE,
           'cache-control': 'no-store',
         })
-        .send(Readable.from(Array.from({ length: DOWNLOAD_MEGABYTES }, () => sample))),
+        .send(Readable.from(Array.from({ length: DOWNLOAD_MEGABYTES }, () => sample).flat())),
     );
 
     // In a scope of its own: here a body is only counted, whatever its type says.

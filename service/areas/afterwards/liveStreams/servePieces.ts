@@ -1,6 +1,8 @@
+import { Readable } from 'node:stream';
 import { Refusal } from '../../../ground/Refusal';
 import type { Session } from '../../../ground/Sessions';
 import type { Service } from '../../../ground/service';
+import { slices } from '../../../ground/slices';
 import { meetingById } from '../../calls/meetings/findMeeting';
 import type { Meeting } from '../../calls/meetings/Meeting';
 import { isValid } from '../../calls/meetings/pushes';
@@ -40,7 +42,10 @@ export function servePieces(service: Service): void {
           ? stream.getHeader()
           : stream.getPart(Number(/^(\d+)\.m4s$/.exec(params.file)?.[1] ?? Number.NaN));
       if (!bytes) throw new Refusal(404, 'This part of the stream is over.');
-      return reply.type('video/mp4').header('cache-control', 'private, max-age=60').send(bytes);
+      return reply
+        .type('video/mp4')
+        .headers({ 'cache-control': 'private, max-age=60', 'content-length': bytes.length })
+        .send(Readable.from(slices(bytes)));
     },
   );
 }
