@@ -1,6 +1,7 @@
 import { FeatureType } from '../../../../src/core/constants/featureTypes';
 import { validateMusicName } from '../../../../src/dashboard/settings/hold-music/validateMusic';
 import { defineArea } from '../../../ground/area';
+import { formParts } from '../../../ground/formParts';
 import { Refusal } from '../../../ground/Refusal';
 import { soundEnding } from '../../../ground/soundEnding';
 import { refusalIn } from '../../../refusals';
@@ -49,7 +50,7 @@ export default defineArea({
       if (!mayHave(service, account, FeatureType.UPLOAD_HOLD_MUSIC)) throw notInPlan();
       let name = '';
       let bytes: Buffer | undefined;
-      for await (const part of request.parts())
+      for await (const part of formParts(request))
         if (part.type === 'file') bytes = await part.toBuffer();
         else if (part.fieldname === 'name') name = String(part.value).trim();
       const ending = bytes && soundEnding(bytes);

@@ -1,6 +1,7 @@
 import { z } from 'zod';
 import { DIAL_IN_NUMBER_LOCALES } from '../../../../src/core/constants';
 import { defineArea } from '../../../ground/area';
+import { formParts } from '../../../ground/formParts';
 import { Refusal } from '../../../ground/Refusal';
 import { soundEnding } from '../../../ground/soundEnding';
 import { languageOf } from '../../../mails';
@@ -67,7 +68,7 @@ export default defineArea({
 
     http.post('/custom_prompt/uploads', { config: { csrf: false } }, async (request, reply) => {
       let owner: z.infer<typeof Upload> | undefined;
-      for await (const part of request.parts()) {
+      for await (const part of formParts(request)) {
         if (part.type === 'field') {
           if (part.fieldname === 'token') owner = tokens.read('greeting', String(part.value));
           continue;

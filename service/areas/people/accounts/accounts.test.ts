@@ -149,6 +149,8 @@ describe('what an account’s owner changes', () => {
 describe('the account’s picture', () => {
   const upload = async (content: Uint8Array | string) => {
     const form = new FormData();
+    // nobody reads this one, and what follows arrives all the same
+    form.append('else', new File(['else'], 'else.txt'));
     form.append('person[image_file]', new File([content as BlobPart], 'me.png'));
     const headers = { 'x-csrf-token': hanna.token };
     return (await hanna.fetch('/accounts/update/', { method: 'POST', headers, body: form })).json();

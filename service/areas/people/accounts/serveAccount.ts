@@ -2,6 +2,7 @@ import { isEqual } from 'es-toolkit';
 import type { FastifyRequest } from 'fastify';
 import { z } from 'zod';
 import type { AccountRecord } from '../../../../src/session/account/AccountRecord';
+import { formParts } from '../../../ground/formParts';
 import { touch } from '../../../ground/Memory';
 import { Refusal } from '../../../ground/Refusal';
 import type { Session } from '../../../ground/Sessions';
@@ -77,7 +78,7 @@ export function serveAccount(service: Service, changed: (account: Account) => Ac
 
   http.post('/accounts/update', async (request) => {
     const account = signedIn(data, request.session);
-    for await (const part of request.parts()) {
+    for await (const part of formParts(request)) {
       if (part.fieldname !== PICTURE_FIELD) continue;
       const picture =
         part.type === 'file' ? await keepPicture(service, shareOf(account.id), await part.toBuffer()) : null;

@@ -3,6 +3,7 @@ import { z } from 'zod';
 import { OtpSetting } from '../../../../src/core/constants';
 import { plainLine, validateCompanyName } from '../../../../src/core/validation';
 import { COMPANY_THEMES } from '../../../../src/session/organization/companyLook';
+import { formParts } from '../../../ground/formParts';
 import { touch } from '../../../ground/Memory';
 import { mergeLists } from '../../../ground/mergeLists';
 import { Refusal } from '../../../ground/Refusal';
@@ -66,7 +67,7 @@ export async function takePicture(
   request: FastifyRequest,
   company: Company,
 ): Promise<void> {
-  for await (const part of request.parts()) {
+  for await (const part of formParts(request)) {
     const kind = PICTURES[part.fieldname as keyof typeof PICTURES];
     if (!kind || part.type !== 'file') continue;
     const key = await keepPicture(service, `company ${company.id}`, await part.toBuffer(), {
