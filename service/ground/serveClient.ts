@@ -161,11 +161,9 @@ export function serveClient(
       decorateReply: false,
       cacheControl: false,
       preCompressed: true,
-      setHeaders(response, path) {
+      setHeaders(reply, path) {
         const hashed = path.startsWith(join(dist, 'assets'));
-        // A cache between us and people must not give one browser's packing to another.
-        response.setHeader('vary', 'accept-encoding');
-        response.setHeader('cache-control', hashed ? 'public, max-age=31536000, immutable' : 'no-cache');
+        reply.header('cache-control', hashed ? 'public, max-age=31536000, immutable' : 'no-cache');
       },
     });
 }
