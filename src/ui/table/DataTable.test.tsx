@@ -54,6 +54,34 @@ it('sorts as people do, filters, and pages what it holds', () => {
   expect(names()).toHaveLength(3);
 });
 
+it('turns the order with each press, and with Shift sorts what is equal by another column', () => {
+  const columns = [
+    { id: 'team', Header: 'Team' },
+    { id: 'seats', Header: 'Seats' },
+  ];
+  const data = [
+    { team: 'B', seats: 10 },
+    { team: 'A', seats: 9 },
+    { team: 'B', seats: null },
+    { team: 'A', seats: 10 },
+  ];
+  render(
+    <InLanguage messages={texts}>
+      <DataTable data={data} columns={columns} />
+    </InLanguage>,
+  );
+  const press = (name: string, shiftKey = false) => {
+    fireEvent.click(screen.getByRole('button', { name }), { shiftKey });
+    return screen.getAllByRole('row').flatMap((row, place) => (place ? row.textContent : []));
+  };
+  expect(press('Team')).toEqual(['A9', 'A10', 'B10', 'B']);
+  expect(press('Seats', true)).toEqual(['A9', 'A10', 'B', 'B10']);
+  expect(press('Seats', true)).toEqual(['A10', 'A9', 'B10', 'B']);
+  expect(press('Team', true)).toEqual(['B10', 'B', 'A10', 'A9']);
+  expect(press('Seats')).toEqual(['B', 'A9', 'B10', 'A10']);
+  expect(screen.getAllByRole('columnheader').map(({ ariaSort }) => ariaSort)).toEqual([null, 'ascending']);
+});
+
 it('goes back to the last page that is left when the rows in sight went away', () => {
   const page = (data: Host[]) => (
     <InLanguage messages={texts}>

@@ -1,16 +1,10 @@
-import {
-  getCoreRowModel,
-  getFilteredRowModel,
-  getPaginationRowModel,
-  getSortedRowModel,
-  useReactTable,
-} from '@tanstack/react-table';
 import { type ReactNode, type Ref, useEffect, useImperativeHandle, useMemo, useRef, useState } from 'react';
 import type { Failure } from '@/core/requests';
 import { Button } from '../button/Button';
 import { classes } from '../classes';
 import { Skeleton } from '../loading/Skeleton';
 import { Text } from '../text';
+import { arrangeRows } from './arrangeRows';
 import { DataTablePagination } from './DataTablePagination';
 import { LongTable } from './LongTable';
 import { TableFailure } from './TableFailure';
@@ -23,7 +17,6 @@ import {
   type FilterRule,
   type SortRule,
   type TableState,
-  tableColumns,
 } from './tableColumns';
 import { tableRoles } from './tableRoles';
 import { useFits } from './useFits';
@@ -109,39 +102,32 @@ export function DataTable<T>({
   const [pagination, setPagination] = useState({ pageIndex: 0, pageSize: defaultPageSize });
   const [hasTools, setTools] = useState(false);
   const visible = useMemo(() => columns.filter(({ show }) => show !== false), [columns]);
-  const definitions = useMemo(
-    () => tableColumns(columns, defaultFilterMethod),
-    [columns, defaultFilterMethod],
-  );
   const firstPage = () => setPagination((last) => ({ ...last, pageIndex: 0 }));
 
-  const engine = useReactTable<T>({
-    data: data as T[],
-    columns: definitions,
-    state: { sorting, columnFilters, pagination },
-    onSortingChange: (change) => {
-      setSorting(change);
-      firstPage();
-    },
-    enableSortingRemoval: false,
-    enableMultiSort: multiSort,
-    manualSorting: manual,
-    manualFiltering: manual,
-    manualPagination: manual || !showPagination,
-    autoResetPageIndex: false,
-    getCoreRowModel: getCoreRowModel(),
-    getSortedRowModel: getSortedRowModel(),
-    getFilteredRowModel: getFilteredRowModel(),
-    getPaginationRowModel: getPaginationRowModel(),
-  });
-
-  const { rows } = engine.getRowModel();
+  const arranged = useMemo(
+    () =>
+      manual
+        ? arrangeRows(data, columns, [], [])
+        : arrangeRows(data, columns, columnFilters, sorting, defaultFilterMethod),
+    [manual, data, columns, columnFilters, sorting, defaultFilterMethod],
+  );
+  const { pageIndex, pageSize } = pagination;
+  const first = manual || !showPagination ? 0 : pageIndex * pageSize;
+  const end = manual || !showPagination ? undefined : first + pageSize;
+  const rows = useMemo(() => arranged.slice(first, end), [arranged, first, end]);
   // The page in sight may be gone, when its rows went away.
-  const pages = manual ? Math.ceil((total ?? Infinity) / pagination.pageSize) : engine.getPageCount();
+  const pages = Math.ceil((manual ? (total ?? Infinity) : arranged.length) / pageSize);
   const lastPage = Math.max(pages - 1, 0);
   if (showPagination && !rows.length && !loading && !error && pagination.pageIndex > lastPage)
     setPagination({ ...pagination, pageIndex: lastPage });
 
+  const sort = (id: string, isAdded: boolean) => {
+    const last = sorting.find((rule) => rule.id === id);
+    const next = { id, desc: last?.desc === false };
+    if (!isAdded || !multiSort) setSorting([next]);
+    else setSorting(last ? sorting.map((rule) => (rule === last ? next : rule)) : [...sorting, next]);
+    firstPage();
+  };
   const filter = (column: Column<T>, value: unknown) => {
     const others = columnFilters.filter(({ id }) => id !== column.id);
     const next =
@@ -177,10 +163,12 @@ export function DataTable<T>({
   );
   const head = (
     <TableHead
-      engine={engine}
       columns={visible}
+      sorting={sorting}
+      filters={columnFilters}
       sortable={sortable}
       filterable={filterable}
+      onSort={sort}
       onFilter={filter}
     />
   );
@@ -236,13 +224,9 @@ export function DataTable<T>({
           <table {...tableRoles.table} className="table__grid" aria-busy={loading} {...labels}>
             <thead {...tableRoles.group}>{head}</thead>
             <tbody {...tableRoles.group}>
-              {rows.map((row) => (
-                <tr key={row.id} {...rowAttributes(getTrProps?.(row.original))}>
-                  <TableCells
-                    row={row.original}
-                    values={visible.map(({ id }) => row.getValue(id))}
-                    columns={visible}
-                  />
+              {rows.map(({ id, row }) => (
+                <tr key={id} {...rowAttributes(getTrProps?.(row))}>
+                  <TableCells row={row} columns={visible} />
                 </tr>
               ))}
             </tbody>
@@ -270,7 +254,7 @@ export function DataTable<T>({
           pageSize={pagination.pageSize}
           pageSizeOptions={pageSizeOptions}
           data={rows}
-          total={manual ? total : engine.getFilteredRowModel().rows.length}
+          total={manual ? total : arranged.length}
           showTotalPages={false}
           canNextFromData
           onPageChange={(pageIndex) => setPagination((last) => ({ ...last, pageIndex }))}

@@ -1,12 +1,12 @@
-import type { Row } from '@tanstack/react-table';
 import type { CSSProperties, HTMLAttributes, ReactNode } from 'react';
 import { TableVirtuoso } from 'react-virtuoso';
+import type { PlacedRow } from './arrangeRows';
 import { type RowAttributes, rowAttributes, TableCells } from './TableRow';
 import type { Column } from './tableColumns';
 import { tableRoles } from './tableRoles';
 
 interface Props<T> {
-  rows: readonly Row<T>[];
+  rows: readonly PlacedRow<T>[];
   columns: readonly Column<T>[];
   head: ReactNode;
   getTrProps?: (row: T) => RowAttributes;
@@ -28,8 +28,8 @@ const components = {
       {...rest}
     />
   ),
-  TableRow: ({ context, item, ...rest }: Given<unknown> & { item: Row<unknown> }) => (
-    <tr {...rowAttributes(context.getTrProps?.(item.original))} {...rest} />
+  TableRow: ({ context, item, ...rest }: Given<unknown> & { item: PlacedRow<unknown> }) => (
+    <tr {...rowAttributes(context.getTrProps?.(item.row))} {...rest} />
   ),
 };
 
@@ -41,15 +41,9 @@ export function LongTable<T>({ rows, columns, head, getTrProps, ...labels }: Pro
         data={rows}
         context={{ getTrProps, count: rows.length, ...labels }}
         components={components as never}
-        computeItemKey={(_, row) => row.id}
+        computeItemKey={(_, { id }) => id}
         fixedHeaderContent={() => head}
-        itemContent={(_, row) => (
-          <TableCells
-            row={row.original}
-            values={columns.map(({ id }) => row.getValue(id))}
-            columns={columns}
-          />
-        )}
+        itemContent={(_, { row }) => <TableCells row={row} columns={columns} />}
       />
     </div>
   );

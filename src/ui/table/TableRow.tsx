@@ -2,26 +2,18 @@ import { type HTMLAttributes, memo, type ReactNode, useId } from 'react';
 import { AboutContext } from '../button/About';
 import { classes } from '../classes';
 import { useIntl } from '../text';
-import { type Column, columnName } from './tableColumns';
+import { type Column, columnName, valueIn } from './tableColumns';
 import { tableRoles } from './tableRoles';
 
 const shown = (value: unknown) =>
   value === null || value === undefined || typeof value === 'object' ? undefined : String(value);
 
 /** One row's cells. Their names go along for the layout in which they stand below each other. */
-function Cells<T>({
-  row,
-  values,
-  columns,
-}: {
-  row: T;
-  values: readonly unknown[];
-  columns: readonly Column<T>[];
-}) {
+function Cells<T>({ row, columns }: { row: T; columns: readonly Column<T>[] }) {
   const { formatNumber } = useIntl();
   const nameId = useId();
-  const cells = columns.map((column, index) => {
-    const value = values[index];
+  const cells = columns.map((column) => {
+    const value = valueIn(column, row);
     const isAmount = typeof value === 'number' && (column.place === 'sum' || column.place === 'figure');
     const plain = isAmount ? formatNumber(value) : shown(value);
     const content: ReactNode = column.Cell ? column.Cell({ value, row }) : plain;
@@ -46,10 +38,7 @@ function Cells<T>({
   return <AboutContext value={isNamed ? nameId : undefined}>{cells}</AboutContext>;
 }
 
-export const TableCells = memo(
-  Cells,
-  (a, b) => a.row === b.row && a.columns === b.columns,
-) as unknown as typeof Cells;
+export const TableCells = memo(Cells) as unknown as typeof Cells;
 
 export type RowAttributes = HTMLAttributes<HTMLTableRowElement>;
 

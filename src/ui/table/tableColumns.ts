@@ -1,6 +1,4 @@
-import type { ColumnDef, FilterFn } from '@tanstack/react-table';
 import type { ComponentType, ReactNode } from 'react';
-import { compareNames } from '@/core/formats/compareNames';
 
 export interface SortRule {
   readonly id: string;
@@ -61,27 +59,3 @@ export const columnName = <T>({ label, Header, id }: Column<T>) =>
 
 export const valueIn = <T>({ accessor, id }: Column<T>, row: T): unknown =>
   typeof accessor === 'function' ? accessor(row) : row[accessor ?? (id as keyof T)];
-
-/** Numbers and dates by size, all else as people file it: "Host 9" before "Host 10". What is missing comes first. */
-function compare(a: unknown, b: unknown): number {
-  if (a == null || b == null) return Number(a != null) - Number(b != null);
-  if (typeof a === 'string' || typeof b === 'string') return compareNames(String(a), String(b));
-  return Number(a) - Number(b);
-}
-
-/** The columns as the table's engine takes them. */
-export function tableColumns<T>(columns: readonly Column<T>[], byDefault?: FilterMethod<T>): ColumnDef<T>[] {
-  return columns.map((column) => {
-    const method = column.filterMethod ?? byDefault;
-    const filterFn: FilterFn<T> | undefined =
-      method && ((row, id, value) => method({ id, value }, row.original));
-    return {
-      id: column.id,
-      accessorFn: (row) => valueIn(column, row),
-      filterFn: filterFn ?? 'includesString',
-      sortingFn: (a, b, id) => compare(a.getValue(id), b.getValue(id)),
-      sortUndefined: false,
-      sortDescFirst: false,
-    };
-  });
-}
