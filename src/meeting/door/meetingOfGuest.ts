@@ -4,6 +4,7 @@ import { Account } from '@/session/account';
 import { Organization } from '@/session/organization';
 import { appOffer } from '../app-offer/appOffer';
 import type { ReceivedConferenceCall } from '../state/conference/ConferenceCallRecord';
+import { showCompanyOf } from '../state/conference/showCompanyOf';
 import { isDefaultName } from '../state/participants/isDefaultName';
 
 /**
@@ -31,5 +32,7 @@ function asksForName({ participant, ...meeting }: ReceivedConferenceCall): boole
 
 export async function meetingOfGuest(): Promise<ReceivedConferenceCall | undefined> {
   const meeting = await answer;
-  return meeting && asksForName(meeting) ? meeting : undefined;
+  if (!meeting || !asksForName(meeting)) return undefined;
+  showCompanyOf(meeting);
+  return meeting;
 }

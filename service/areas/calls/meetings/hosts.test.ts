@@ -33,6 +33,7 @@ test('ends the meetings of a host who deletes the account, tells the guests, and
   tried.started_at = new Date().toISOString();
   const guest = await Visitor.open(service);
   const { body } = await guest.get(`/conf/fetch/${conference_code}`);
+  expect([body.company.name, 'subdomain' in body.company]).toEqual(['Northlight Studio', false]);
   const page = guest.subscribe('UpdateClientsChannel', { participant_token: body.participant.token });
   expect(await page.next()).toMatchObject({ name: 'update_meeting', content: { is_past: false } });
 

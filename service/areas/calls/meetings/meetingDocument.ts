@@ -4,6 +4,7 @@ import type { Service } from '../../../ground/service';
 import { briefNumber, countriesOf } from '../../people/accounts/DialInNumber';
 import { pictureAddress } from '../../people/accounts/pictures';
 import { findAccount } from '../../people/accounts/rights';
+import { findCompany, publicDocument } from '../../people/organizations/Company';
 import { hasPassed, isActiveFor, passesLock } from './admission';
 import { isOver, type Meeting } from './Meeting';
 import { isModerator } from './Participant';
@@ -74,6 +75,13 @@ const organizersFields = ({ participants, plan }: Meeting) => ({
   ),
 });
 
+/** Under whose sign and colours people meet. The address at which a visitor's page was opened stays theirs. */
+function companyOf(service: Service, meeting: Meeting) {
+  const company = findCompany(service, meeting.organization_id);
+  const { subdomain, domain, openid_provider, ...look } = publicDocument(service, company, '');
+  return look;
+}
+
 /** The same for one visitor, with who they are in it. The keys to the rest are only for those who passed. */
 export function visitDocument(service: Service, visit: Visit, origin: string): ReceivedConferenceCall {
   const { meeting, participant } = visit;
@@ -94,6 +102,7 @@ export function visitDocument(service: Service, visit: Visit, origin: string): R
   const sip_uri = `${meeting.access_code}@sip.${service.data.site.domain}`;
   return {
     ...meetingDocument(service, meeting),
+    company: companyOf(service, meeting),
     short_url: `${origin}/conf/call/${meeting.access_code}`,
     ...(isOrganizer && organizersFields(meeting)),
     is_organizer: isOrganizer,

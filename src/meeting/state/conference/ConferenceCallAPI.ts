@@ -8,6 +8,7 @@ import { isRefusal, QueryString, RequestHelper, type RequestPhases, settle } fro
 import type { ConferenceCallRecord, ReceivedConferenceCall } from './ConferenceCallRecord';
 import { ConferenceCall } from './ConferenceCallStore';
 import type { AddedParticipant, ConferenceRequestType } from './conferencePayloads';
+import { showCompanyOf } from './showCompanyOf';
 
 export interface DialOutTarget {
   readonly country_code: string;
@@ -23,6 +24,7 @@ export interface E2eeSwitch {
 
 /** Takes what the service knows of a meeting into the store. Where it knows no participant, ours stays. */
 export function receiveConferenceCall({ participant, ...fields }: ReceivedConferenceCall): void {
+  showCompanyOf(fields);
   const conferenceCall: ConferenceCallRecord = { ...fields, ...(participant && { participant }) };
   dispatch({ type: 'RECEIVE_CONFERENCE_CALL', conferenceCall });
 }

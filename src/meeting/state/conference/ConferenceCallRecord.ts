@@ -7,6 +7,7 @@ import type {
   RecordType,
   StreamingTarget,
 } from '@/core/constants';
+import type { OrganizationRecord } from '@/session/organization';
 
 /** What the viewer is in this meeting. */
 export interface OwnParticipant {
@@ -70,6 +71,8 @@ export interface ConferenceCallRecord {
   readonly access_code?: string;
   /** The full address of the meeting's short link. */
   readonly short_url?: string;
+  /** The company that holds it, as far as strangers see it. */
+  readonly company?: OrganizationRecord;
   readonly organizer?: string;
   readonly organizer_id?: number;
   readonly organizer_picture_url?: string | null;

@@ -3,6 +3,8 @@ import { Dispatcher, dispatch } from '@/core/dispatcher';
 import { errorReporter } from '@/core/errors';
 import { Platform } from '@/core/platform';
 import { RequestError, RequestHelper } from '@/core/requests';
+import { Account } from '@/session/account';
+import { Organization, OrganizationServerActions } from '@/session/organization';
 import { openMeeting } from '../testMeeting';
 import { ConferenceCall, ConferenceCallActions, type ConferenceCallRecord } from './index';
 
@@ -55,6 +57,23 @@ it.each([
     expect(ConferenceCall.get('id')).toBe(7);
   },
 );
+
+it('shows guests the company that they meet, at whichever address; people with an account stay in their own', async () => {
+  const fetchMeeting = async () => {
+    vi.spyOn(RequestHelper, 'getJSON').mockResolvedValue({
+      id: 8,
+      company: { id: 2, name: 'Harbour Clinic' },
+    });
+    OrganizationServerActions.receiveOrganization({ id: 1, name: 'Northlight', subdomain: 'www' });
+    await ConferenceCallActions.getByPin('12');
+    return Organization.get();
+  };
+  vi.spyOn(Account, 'isGuest').mockReturnValue(false);
+  expect(await fetchMeeting()).toEqual({ id: 1, name: 'Northlight', subdomain: 'www' });
+  vi.spyOn(Account, 'isGuest').mockReturnValue(true);
+  // the address stays: another subdomain would lead the page away
+  expect(await fetchMeeting()).toEqual({ id: 2, name: 'Harbour Clinic', subdomain: 'www' });
+});
 
 it('lets nobody land in the meeting that they have turned away from', async () => {
   const answers: ((conference: ConferenceCallRecord) => void)[] = [];
