@@ -47,6 +47,8 @@ test('somebody sends three cameras as one picture, and all see how well she is c
   const bars = tile(guest, 'Yuki Tanabe').getByRole('button', {
     name: /Connection quality: (Excellent|Average|Poor)/,
   });
+  // they show where somebody points
+  await tile(guest, 'Yuki Tanabe').hover();
   await bars.click();
   await expect(guest.getByRole('tooltip')).toContainText('Packet loss');
 });
