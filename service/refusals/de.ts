@@ -77,6 +77,8 @@ export const de: Refusals = {
   'The passcode can have up to 32 digits.': 'Der Passcode kann bis zu 32 Ziffern haben.',
   'There is no such time zone.': 'Diese Zeitzone gibt es nicht.',
   'There is no such playlist.': 'Diese Playlist gibt es nicht.',
+  'There is room for {most} contacts.': 'Es ist Platz für {most} Kontakte.',
+  'There is room for {most} groups.': 'Es ist Platz für {most} Gruppen.',
   'There is room for {most} pieces of your own.': 'Es ist Platz für {most} eigene Musikstücke.',
   'There is no such token.': 'Dieses Token gibt es nicht.',
   'Enter the stream key.': 'Bitte geben Sie den Streamschlüssel ein.',

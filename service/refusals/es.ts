@@ -77,6 +77,8 @@ export const es: Refusals = {
   'The passcode can have up to 32 digits.': 'La contraseña de la reunión puede tener hasta 32 dígitos.',
   'There is no such time zone.': 'Esta zona horaria no existe.',
   'There is no such playlist.': 'Esta lista de reproducción no existe.',
+  'There is room for {most} contacts.': 'Hay sitio para {most} contactos.',
+  'There is room for {most} groups.': 'Hay sitio para {most} grupos.',
   'There is room for {most} pieces of your own.': 'Hay sitio para {most} piezas de música propias.',
   'There is no such token.': 'Este token no existe.',
   'Enter the stream key.': 'Introduzca la clave de la transmisión.',

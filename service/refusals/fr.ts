@@ -79,6 +79,8 @@ export const fr: Refusals = {
     "Le mot de passe de la réunion peut comporter jusqu'à 32 chiffres.",
   'There is no such time zone.': "Ce fuseau horaire n'existe pas.",
   'There is no such playlist.': "Cette playlist n'existe pas.",
+  'There is room for {most} contacts.': 'Il y a de la place pour {most} contacts.',
+  'There is room for {most} groups.': 'Il y a de la place pour {most} groupes.',
   'There is room for {most} pieces of your own.': 'Il y a de la place pour {most} morceaux personnels.',
   'There is no such token.': "Ce jeton n'existe pas.",
   'Enter the stream key.': 'Veuillez saisir la clé de diffusion.',

@@ -146,3 +146,15 @@ it('reads the files that other programs write, and says so when it understands n
   const card = `BEGIN:VCARD\r\n${picture}${words}${name}EMAIL:bo@lof\r\n .example\r\nEND:VCARD\r\n`;
   expect(await send('vcard', card)).toEqual([['Bo Löf', 'bo@lof.example']]);
 }, 10_000);
+
+it('has room for so many people that nobody else waits for them', async () => {
+  const oskar = await signedIn('oskar@northlight.example');
+  const send = async (first: number) => {
+    const lines = Array.from({ length: 10_000 }, (_, index) => `P,p${first + index}@crowd.example`);
+    const body = new FormData();
+    body.append('csv_file', new Blob([`Name,Email\n${lines.join('\n')}`]), 'people');
+    const headers = { 'x-csrf-token': oskar.token };
+    return (await oskar.fetch('/address_book/csv_file_upload', { method: 'POST', body, headers })).status;
+  };
+  expect([await send(0), await send(9_000), await send(19_000), await send(0)]).toEqual([200, 200, 422, 200]);
+});

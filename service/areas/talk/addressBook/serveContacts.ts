@@ -3,6 +3,7 @@ import type { Service } from '../../../ground/service';
 import type { Account } from '../../people/accounts/Account';
 import { signedIn } from '../../people/accounts/rights';
 import { contactDocuments, contactsOf } from './contactsOf';
+import { checkRoom } from './importContacts';
 import { ContactDetails, isReachable, type StoredContact } from './StoredContact';
 import { withWholeNumbers } from './wholeNumbers';
 
@@ -40,6 +41,7 @@ export function serveContacts(service: Service): void {
     limits.count(`new contacts of ${account.id}`, 2000, 600);
     const details = checked(withWholeNumbers(body, account.country));
     refuseSecond(account, details);
+    checkRoom(service, { account_id: account.id }, [details]);
     return contactDocuments(service, account, [
       contacts.put({ id: newId(), account_id: account.id, ...details }),
     ]);

@@ -35,6 +35,7 @@ const Group = z.object({
 });
 /** The members that stood in the form when it was opened, perhaps on another device. */
 const Known = z.object({ known_members: z.array(z.number()).max(10_000).optional() });
+const MOST_GROUPS = 200;
 type ById = { Params: { id: string } };
 
 const document = ({ account_id: _, ...group }: StoredGroup) => group;
@@ -57,6 +58,8 @@ export function serveGroups(service: Service): void {
   http.get('/group/', ({ session }) => groups.find({ account_id: signedIn(data, session).id }).map(document));
   http.post('/group/', ({ session, body }) => {
     const account = signedIn(data, session);
+    if (groups.count({ account_id: account.id }) >= MOST_GROUPS)
+      throw new Refusal(422, `There is room for ${MOST_GROUPS} groups.`);
     return document(groups.put({ id: newId(), account_id: account.id, ...checked(account, body) }));
   });
   http.put<ById>('/group/:id', ({ session, body, params }) => {
