@@ -64,7 +64,7 @@ export function PollView({
       <button type="button" className="poll__head" aria-expanded={isOpen} onClick={() => setOpen(!isOpen)}>
         <span className="small quiet">
           <Text id="schedule.poll.poll_count" values={{ pollIndex: pollIndex + 1, pollCount }} />
-        </span>
+        </span>{' '}
         <Icon name={isOpen ? 'chevron-up' : 'chevron-down'} size="small" />
         <span className="strong fs-exclude">{question}</span>
       </button>

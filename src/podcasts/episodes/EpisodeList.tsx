@@ -162,7 +162,7 @@ function EpisodeEntry({ episode, to, played, edit, children }: EntryProps) {
         {sounds.length > 0 && (
           <button type="button" className="link line" aria-expanded={isOpen} onClick={() => setOpen(!isOpen)}>
             <Icon name={isOpen ? 'chevron-up' : 'play'} size="small" />
-            <span className="unseen">{subject}: </span>
+            <span className="unseen">{subject}:</span>{' '}
             {seconds ? (
               <Text id="call_summary.minutes" values={{ minutes: Math.max(1, Math.round(seconds / 60)) }} />
             ) : (

@@ -43,8 +43,7 @@ export function DomainsPage() {
   }
   const actions: Column<ChildDomain>['Cell'] = ({ row }) => (
     <Button look="tertiary" size="small" disabled={isOpening} onClick={() => void administer(row)}>
-      <Text id="domains.table.administer.tooltip" />
-      <span className="unseen">{row.display_name}</span>
+      <Text id="domains.table.administer.tooltip" /> <span className="unseen">{row.display_name}</span>
     </Button>
   );
   const columns: Column<ChildDomain>[] = [
