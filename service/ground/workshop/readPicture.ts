@@ -21,6 +21,19 @@ async function load(): Promise<Library> {
   return vips;
 }
 
+/** A JPEG of pixels that have red, green, blue and nothing to see through. */
+export async function photograph(pixels: Uint8Array, width: number, height: number): Promise<Uint8Array> {
+  library ??= load();
+  const { Image, BandFormat } = await library;
+  const all = Image.newFromMemory(pixels, width, height, 4, BandFormat.uchar);
+  const opaque = all.extractBand(0, { n: 3 });
+  try {
+    return opaque.writeToBuffer('.jpg[Q=85]');
+  } finally {
+    for (const done of [opaque, all]) done.delete();
+  }
+}
+
 async function open(file: string | Uint8Array) {
   library ??= load();
   const vips = await library;

@@ -1,8 +1,7 @@
 import { readFile } from 'node:fs/promises';
 import { type PDFiumDocument, PDFiumLibrary } from '@hyzyla/pdfium';
-import jpeg from 'jpeg-js';
 import { PNG } from 'pngjs';
-import type { PictureSize } from '../../../../ground/workshop/readPicture';
+import { type PictureSize, photograph } from '../../../../ground/workshop/readPicture';
 
 // Runs in the workshop: nobody knows what is in a stranger's document.
 
@@ -47,5 +46,5 @@ export async function draw(path: string, page: number, longest: number): Promise
   });
   const pixels = Buffer.from(data.buffer, data.byteOffset, data.byteLength);
   const png = PNG.sync.write({ width, height, data: pixels } as PNG, { colorType: 2, deflateLevel: 4 });
-  return png.length > LARGEST_PNG ? jpeg.encode({ width, height, data: pixels }, 85).data : png;
+  return png.length > LARGEST_PNG ? photograph(pixels, width, height) : png;
 }
