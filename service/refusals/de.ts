@@ -77,6 +77,9 @@ export const de: Refusals = {
   'The passcode can have up to 32 digits.': 'Der Passcode kann bis zu 32 Ziffern haben.',
   'There is no such time zone.': 'Diese Zeitzone gibt es nicht.',
   'There is no such playlist.': 'Diese Playlist gibt es nicht.',
+  'These polls are too long.': 'Diese Umfragen sind zu lang.',
+  'There is no room for more in your calendar. Delete a meeting first.':
+    'In Ihrem Kalender ist kein Platz für mehr. Bitte löschen Sie zuerst eine Besprechung.',
   'There is room for {most} contacts.': 'Es ist Platz für {most} Kontakte.',
   'There is room for {most} groups.': 'Es ist Platz für {most} Gruppen.',
   'There is room for {most} pieces of your own.': 'Es ist Platz für {most} eigene Musikstücke.',

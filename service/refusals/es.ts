@@ -77,6 +77,9 @@ export const es: Refusals = {
   'The passcode can have up to 32 digits.': 'La contraseña de la reunión puede tener hasta 32 dígitos.',
   'There is no such time zone.': 'Esta zona horaria no existe.',
   'There is no such playlist.': 'Esta lista de reproducción no existe.',
+  'These polls are too long.': 'Estas encuestas son demasiado largas.',
+  'There is no room for more in your calendar. Delete a meeting first.':
+    'No hay sitio para más en su calendario. Elimine primero una reunión.',
   'There is room for {most} contacts.': 'Hay sitio para {most} contactos.',
   'There is room for {most} groups.': 'Hay sitio para {most} grupos.',
   'There is room for {most} pieces of your own.': 'Hay sitio para {most} piezas de música propias.',

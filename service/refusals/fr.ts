@@ -79,6 +79,9 @@ export const fr: Refusals = {
     "Le mot de passe de la réunion peut comporter jusqu'à 32 chiffres.",
   'There is no such time zone.': "Ce fuseau horaire n'existe pas.",
   'There is no such playlist.': "Cette playlist n'existe pas.",
+  'These polls are too long.': 'Ces sondages sont trop longs.',
+  'There is no room for more in your calendar. Delete a meeting first.':
+    'Il n’y a plus de place dans votre calendrier. Supprimez d’abord une réunion.',
   'There is room for {most} contacts.': 'Il y a de la place pour {most} contacts.',
   'There is room for {most} groups.': 'Il y a de la place pour {most} groupes.',
   'There is room for {most} pieces of your own.': 'Il y a de la place pour {most} morceaux personnels.',

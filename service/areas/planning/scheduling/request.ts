@@ -56,6 +56,13 @@ const Recurrence = z
     return period === 'monthly' || (count(52).safeParse(weekly.every).success && Boolean(weekly.day?.length));
   }, 'A meeting can’t be repeated like this.');
 
+/** What the polls of one meeting may say: each date of a series keeps them. */
+const MOST_WORDS = 50_000;
+const Polls = z
+  .array(NewPoll)
+  .max(100)
+  .refine((polls) => JSON.stringify(polls).length <= MOST_WORDS, 'These polls are too long.');
+
 const ids = (most: number) => z.array(z.coerce.number().int()).max(most).default([]);
 
 export const ScheduleRequest = z.object({
@@ -88,7 +95,7 @@ export const ScheduleRequest = z.object({
       .max(255)
       .refine((url) => !validateWebsiteURL(url, { optionalProtocol: false }))
       .nullish(),
-    polls: z.array(NewPoll).max(100).default([]),
+    polls: Polls.default([]),
     registration_questions: ids(50),
     webinar: z.boolean().default(false),
     webinarOptions: z

@@ -670,3 +670,19 @@ test('invites people at the right address once it was corrected', async () => {
   );
   expect(invited).toEqual(Array(5).fill(right));
 });
+
+test('nobody fills the memory, which all meetings share, with plans', async () => {
+  const answers = Array.from({ length: 300 }, (_, number) => ({ answer: `${number}${'a'.repeat(250)}` }));
+  const poll = { question: 'Which?', answers, show_everyone_results: true, anonymous_voting: true };
+  expect((await hanna.post(PATH, plan({ polls: [poll] }))).status).toBe(422);
+
+  const { id } = (await hanna.post(PATH, plan({ subject: 'Full' }))).body;
+  const meeting = service.data.meetings.find((one) => one.id === id)!;
+  meeting.agenda = 'a'.repeat(64e6);
+  expect(await hanna.post(PATH, plan({ subject: 'One more' }))).toMatchObject({
+    status: 422,
+    body: { error: expect.stringContaining('no room') },
+  });
+  meeting.agenda = '';
+  expect((await hanna.post(PATH, plan({ subject: 'One more' }))).status).toBe(200);
+});

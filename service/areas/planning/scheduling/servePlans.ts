@@ -1,6 +1,7 @@
 import { Refusal } from '../../../ground/Refusal';
 import type { Service } from '../../../ground/service';
 import type { Meeting } from '../../calls/meetings/Meeting';
+import type { Account } from '../../people/accounts/Account';
 import { newAccessCode } from '../../people/accounts/accessCodes';
 import { writerOf } from '../../people/accounts/mailShare';
 import { signedIn } from '../../people/accounts/rights';
@@ -13,6 +14,19 @@ import { seriesOf } from './Series';
 import { StartRequest, startMeeting } from './startNow';
 
 type ById = { Querystring: { id?: string; include_call_schedule?: string } };
+
+/** About how many bytes the meetings of one account may take. All lie in the memory, also after the service's next start. */
+const MOST_BYTES = 64e6;
+const PARTICIPANT_BYTES = 1_000;
+
+function checkRoom({ data }: Service, { id }: Account): void {
+  let bytes = 0;
+  for (const { organizer_id, agenda, plan, participants } of data.meetings)
+    if (organizer_id === id)
+      bytes += JSON.stringify([agenda, plan]).length + participants.length * PARTICIPANT_BYTES;
+  if (bytes > MOST_BYTES)
+    throw new Refusal(422, 'There is no room for more in your calendar. Delete a meeting first.');
+}
 
 /** Meetings and series as their organizers plan and change them. */
 export function servePlans(service: Service): void {
@@ -45,6 +59,7 @@ export function servePlans(service: Service): void {
     // One that was changed since is another meeting: the same wish means a new one.
     const isIt = ({ id, plan }: Meeting) => id === last?.id && plan?.sequence === last.sequence;
     const known = last?.text === text ? data.meetings.find(isIt) : undefined;
+    if (!known) checkRoom(service, account);
     const meeting = isPlanned(known)
       ? known
       : planMeeting(service, account, ScheduleRequest.parse(body), writerOf(service, session));
@@ -56,6 +71,7 @@ export function servePlans(service: Service): void {
   const saved = new Map<number, string>();
   http.post<{ Params: { id: string } }>('/conf/conference_info/:id', ({ session, body, params }) => {
     const { account, meeting: held, whole } = ownPlanOrRefusal(service, session, params.id);
+    checkRoom(service, account);
     const request = ScheduleRequest.parse(body);
     const text = `${params.id} ${JSON.stringify(body)}`;
     const { sequence } = (whole?.meeting ?? held).plan;
