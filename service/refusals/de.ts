@@ -80,6 +80,9 @@ export const de: Refusals = {
   'These polls are too long.': 'Diese Umfragen sind zu lang.',
   'There is no room for more in your calendar. Delete a meeting first.':
     'In Ihrem Kalender ist kein Platz für mehr. Bitte löschen Sie zuerst eine Besprechung.',
+  'There is room for {most} conversations.': 'Es ist Platz für {most} Unterhaltungen.',
+  'There is room for {most} departments.': 'Es ist Platz für {most} Abteilungen.',
+  'There is room for {most} addresses.': 'Es ist Platz für {most} Adressen.',
   'There is room for {most} contacts.': 'Es ist Platz für {most} Kontakte.',
   'There is room for {most} groups.': 'Es ist Platz für {most} Gruppen.',
   'There is room for {most} pieces of your own.': 'Es ist Platz für {most} eigene Musikstücke.',

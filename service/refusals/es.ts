@@ -80,6 +80,9 @@ export const es: Refusals = {
   'These polls are too long.': 'Estas encuestas son demasiado largas.',
   'There is no room for more in your calendar. Delete a meeting first.':
     'No hay sitio para más en su calendario. Elimine primero una reunión.',
+  'There is room for {most} conversations.': 'Hay sitio para {most} conversaciones.',
+  'There is room for {most} departments.': 'Hay sitio para {most} departamentos.',
+  'There is room for {most} addresses.': 'Hay sitio para {most} direcciones.',
   'There is room for {most} contacts.': 'Hay sitio para {most} contactos.',
   'There is room for {most} groups.': 'Hay sitio para {most} grupos.',
   'There is room for {most} pieces of your own.': 'Hay sitio para {most} piezas de música propias.',

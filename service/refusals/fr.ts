@@ -82,6 +82,9 @@ export const fr: Refusals = {
   'These polls are too long.': 'Ces sondages sont trop longs.',
   'There is no room for more in your calendar. Delete a meeting first.':
     'Il n’y a plus de place dans votre calendrier. Supprimez d’abord une réunion.',
+  'There is room for {most} conversations.': 'Il y a de la place pour {most} conversations.',
+  'There is room for {most} departments.': 'Il y a de la place pour {most} services.',
+  'There is room for {most} addresses.': 'Il y a de la place pour {most} adresses.',
   'There is room for {most} contacts.': 'Il y a de la place pour {most} contacts.',
   'There is room for {most} groups.': 'Il y a de la place pour {most} groupes.',
   'There is room for {most} pieces of your own.': 'Il y a de la place pour {most} morceaux personnels.',

@@ -15,6 +15,7 @@ declare module '../../ground/area' {
 const Changes = z.object({
   label: z.string().transform(plainLine).pipe(z.string().min(1, 'Name is required.').max(100)),
 });
+const MOST = 500;
 type ById = { Params: { id: string } };
 
 export default defineArea({
@@ -50,6 +51,8 @@ export default defineArea({
     });
     http.post('/departments', (request) => {
       const { id: organization_id } = administeredCompany(service, request);
+      if (data.departments.filter((one) => one.organization_id === organization_id).length >= MOST)
+        throw new Refusal(422, { label: [`There is room for ${MOST} departments.`] });
       const created = { id: newId(), organization_id, label: checked(request.body, organization_id) };
       data.departments.push(created);
       return document(created);

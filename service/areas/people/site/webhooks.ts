@@ -16,6 +16,7 @@ const SUBSCRIPTIONS = ['meeting.started', 'meeting.ended', 'recording.published'
 const NewEndpoint = z.object({
   url: z.url({ protocol: /^https$/, error: 'The address must begin with https://' }).max(2000),
 });
+const MOST = 20;
 const Switch = z.object({ enabled: z.boolean() });
 
 export const withSigningTokens = ({ tokens }: Pick<Service, 'tokens'>, endpoints: readonly Endpoint[]) =>
@@ -50,6 +51,8 @@ export function serveWebhooks<O extends Owner>(
   http.post<{ Params: { id: string; endpoint: string } }>(`${path}/webhook_endpoints`, (request) => {
     const held = owner(request);
     const { url } = NewEndpoint.parse(request.body);
+    if (held.webhook_endpoints.length >= MOST)
+      throw new Refusal(422, { url: [`There is room for ${MOST} addresses.`] });
     // A new endpoint waits until somebody has made it ready and switches it on.
     held.webhook_endpoints.push({
       id: newId(),

@@ -25,6 +25,9 @@ const Fields = z
 /** `known_account_ids`: the members that the editor saw when they began. */
 const Changes = Fields.extend({ known_account_ids: z.array(z.number()).optional() });
 
+/** The most channels of a company, and conversations of one person: the rooms of all companies are kept together. */
+const MOST_ROOMS = 1000;
+
 /** A company's channels and conversations. */
 export function openTeamRooms(service: Service) {
   const { http, data, cable, newId } = service;
@@ -96,6 +99,12 @@ export function openTeamRooms(service: Service) {
     const held = slug ? undefined : conversationOf(ids);
     if (held) return roomDocument(held);
     if (!mayHave(service, account, FeatureType.ENTERPRISE_CHAT)) throw notInPlan();
+    const others = data.chat.rooms.filter(
+      (room) =>
+        room.organization_id === organization_id &&
+        (slug ? room.slug : room.account_ids?.includes(account.id)),
+    );
+    if (others.length >= MOST_ROOMS) throw new Refusal(422, `There is room for ${MOST_ROOMS} conversations.`);
     const room: ChatRoomRecord = {
       id: newId(),
       organization_id,
