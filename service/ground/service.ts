@@ -285,9 +285,6 @@ async function start(options: Options, database: Database) {
     workshop: new Workshop(),
     onClose: (callback) => closings.push(callback),
   };
-  beginning.bringFiles?.(service);
-  for (const area of areas) area.start(service, options);
-  serveClient(service, dist, devServer);
 
   async function end() {
     for (const callback of closings) callback();
@@ -298,6 +295,9 @@ async function start(options: Options, database: Database) {
     memory.close();
   }
   try {
+    beginning.bringFiles?.(service);
+    for (const area of areas) area.start(service, options);
+    serveClient(service, dist, devServer);
     await http.listen({ port, host });
   } catch (error) {
     await end();

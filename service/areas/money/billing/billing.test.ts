@@ -416,3 +416,19 @@ test('what is credited for a year that ends pays the invoice, and ends the time 
   ]);
   expect(invoices.get(bill.id)?.payment_allocated).toBe(bill.current_charge_including_tax);
 });
+
+test('a month’s bill that was declined while the service was away is told as soon as it is back', async () => {
+  const before = await startTestService();
+  const priya = await Visitor.open(before, 'priya@velmora.example');
+  const declines = { number: '5105105105105100', expires: '04 / 39', security_code: '000' };
+  const { token } = (await priya.post('/card_company/tokens', declines)).body;
+  billingAccountOf(before, NORTHLIGHT).card = { token, last4: '5100', exp_month: 4, exp_year: 2039 };
+  before.save();
+  void new Payments(before).pay(NORTHLIGHT, 100, 'invoice 1').catch(() => undefined);
+  await before.stop();
+
+  const after = await startTestService({ folder: before.folder });
+  const subject = () => after.mailbox.latest('marta@northlight.example')?.subject;
+  await expect.poll(subject).toBe('Payment failed for Northlight Studio');
+  await after.close();
+});

@@ -53,6 +53,9 @@ export default defineArea({
     }, untilTheHour());
     onClose(() => clearTimeout(timer));
     // Mails name the port.
-    http.addHook('onListen', async () => bill());
+    http.addHook('onListen', async () => {
+      payments.resume();
+      bill();
+    });
   },
 });

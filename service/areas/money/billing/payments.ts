@@ -58,16 +58,26 @@ const say = (amount: number, code: string, locale = 'en') => formatAmount(amount
 export class Payments {
   readonly cards: CardCompany;
   private readonly service: Service;
+  /** Payments that were under way when the service ended. */
+  readonly #cutOff: readonly { id: number; key: string }[];
 
   constructor(service: Service) {
     this.service = service;
     this.cards = cardCompany(service);
     cardAnswers.of(service).add((answer) => this.settle(answer));
-    // What never reached the card company has failed, and people were told so.
-    for (const { id, key } of service.tables.paymentIntents.find({ transaction_id: null })) {
+    this.#cutOff = service.tables.paymentIntents.find({ transaction_id: null });
+  }
+
+  /** Asks the card company what became of payments that the service's end has cut off. */
+  resume(): void {
+    for (const { id, key } of this.#cutOff) {
       const answer = this.cards.askAgain(key);
-      if (answer) void answer.then((given) => this.settle(given));
-      else service.tables.paymentIntents.remove({ id });
+      // What never reached the card company has failed, and people were told so.
+      if (!answer) this.service.tables.paymentIntents.remove({ id });
+      else
+        answer
+          .then((given) => this.settle(given))
+          .catch((error) => console.error('A payment that was cut off:', error));
     }
   }
 
