@@ -161,9 +161,12 @@ export function serveClient(
       decorateReply: false,
       cacheControl: false,
       preCompressed: true,
-      setHeaders(reply, path) {
+      dotfiles: 'ignore',
+      setHeaders(response, path) {
         const hashed = path.startsWith(join(dist, 'assets'));
-        reply.header('cache-control', hashed ? 'public, max-age=31536000, immutable' : 'no-cache');
+        // A cache between us and people must not give one browser's packing to another.
+        response.setHeader('vary', 'accept-encoding');
+        response.setHeader('cache-control', hashed ? 'public, max-age=31536000, immutable' : 'no-cache');
       },
     });
 }
