@@ -240,7 +240,9 @@ test('a stranger who sends much slowly has room for some of it', async () => {
   });
   await expect.poll(() => answers).toEqual(['429', '429', '429', '429']);
   for (const socket of sockets) socket.destroy();
-  await expect.poll(async () => (await visitor.post('/notes', { text: 'x'.repeat(9e6) })).status).toBe(200);
+  // now there is room, and it is only too long: to read it would stop everybody else for a moment
+  await expect.poll(async () => (await visitor.post('/notes', { text: 'x'.repeat(9e6) })).status).toBe(413);
+  expect((await visitor.post('/notes', { text: 'x'.repeat(9e5) })).status).toBe(200);
   service.data.notes.pop();
 });
 

@@ -104,6 +104,8 @@ const NEEDS_NO_ROOM =
 
 /** The longest JSON body in bytes: ten thousand files that are thrown away at once take a tenth of it. */
 const MOST_JSON = 10 * 1024 * 1024;
+/** Reading it stops everybody else for a moment: people without an account send no lists that are as long. */
+const MOST_OF_STRANGERS = MOST_JSON / 10;
 
 /**
  * Pictures come with forms, and are held in memory, with all that stands beside them. Larger files are put to an upload
@@ -177,7 +179,9 @@ async function start(options: Options, database: Database) {
   await http.register(fastifyMultipart, { limits: FORM });
   await http.register(fastifyStatic, { root: folder, serve: false });
   http.removeContentTypeParser('application/json');
-  http.addContentTypeParser('application/json', { parseAs: 'string' }, (_, body, done) => {
+  http.addContentTypeParser('application/json', { parseAs: 'string' }, ({ session }, body, done) => {
+    if (session.accountId === undefined && body.length > MOST_OF_STRANGERS)
+      return done(new Refusal(413, 'The file is too large.'));
     try {
       done(null, body === '' ? undefined : readJson(String(body)));
     } catch {
