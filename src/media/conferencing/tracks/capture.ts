@@ -67,11 +67,16 @@ async function adjust(
   constraints: MediaTrackConstraints,
 ): Promise<MediaStream | undefined> {
   if (!track) return undefined;
+  // an open microphone may keep its two channels, however it is asked
+  const isMono = () => (track.getSettings().channelCount ?? 1) === 1;
+  const { height } = constraints as { height?: ConstrainULongRange };
+  const hasItsSize = track.getSettings().height === height?.ideal;
   try {
-    await track.applyConstraints(constraints);
-    // an open microphone may keep its two channels, however it is asked
-    const isMono = (track.getSettings().channelCount ?? 1) === 1;
-    if (track.readyState === 'live' && isMono) return new MediaStream([track]);
+    const adjusted = track.applyConstraints(constraints);
+    // Browsers take their time even where nothing changes. The finer points are there before anybody is connected.
+    if (isMono() && hasItsSize) adjusted.catch((error) => log.info('an open device stays as it is', error));
+    else await adjusted;
+    if (track.readyState === 'live' && isMono()) return new MediaStream([track]);
   } catch (error) {
     log.info('an open device is opened again', error);
   }
