@@ -156,8 +156,10 @@ test('a host who has every button finds each of them at every width, in the bar 
   // the narrowest window of each class
   for (const width of [970, 760, 620, 480, 390]) {
     await host.setViewportSize({ width, height: 900 });
-    await use(host, 'More');
     await expect.soft.poll(() => fits(host), `${width} px`).toBe(true);
+    // Buttons move between bar and menu some frames after the window has changed.
+    await host.waitForTimeout(500);
+    await use(host, 'More');
     const names = await host.locator('.control-bar__item, [role=menuitem]').allTextContents();
     found.push(names.map((name) => name.replace(/\d+$/, '')).sort());
     await host.keyboard.press('Escape');
