@@ -44,6 +44,12 @@ test('an amount due is paid once, the payment is refunded once, and its invoice 
   await expect(priya.getByText('This payment has been refunded already.')).toBeVisible();
 
   await marta.goto('/admin/company/reports/invoices');
+  await marta
+    .getByRole('img', { name: /Total charges/ })
+    .getByText(/^Dec \d+$/)
+    .click();
+  await expect(marta.getByRole('heading', { name: /Invoice #\d+-12-/ })).toBeVisible();
+  await marta.goBack();
   await marta.getByRole('link', { name: 'Details' }).first().click();
   await expect(marta.getByRole('heading', { name: /Invoice #/ })).toBeVisible();
   await expect(marta.getByRole('article')).toContainText(money.format(before));

@@ -18,6 +18,8 @@ type Props<F> = {
   /** What the parts of a day come to, in words. */
   titleOf: (rows: readonly F[]) => string;
   format?: (value: number) => string;
+  /** What a press on a day or a month does, if anything. */
+  pressOf?: (rows: readonly F[]) => (() => void) | undefined;
 };
 
 /** A report's figures over time. */
@@ -31,6 +33,7 @@ export function DaysChart<F extends { readonly day: string }>({
   parts,
   titleOf,
   format,
+  pressOf,
 }: Props<F>) {
   const say = useMessage();
   const { formatDate, formatNumber } = useIntl();
@@ -56,6 +59,7 @@ export function DaysChart<F extends { readonly day: string }>({
         title: `${nameOf(moment)}: ${titleOf(moment.rows)}`,
         isNow: moment.isNow,
         parts: parts(moment.rows),
+        onClick: pressOf?.(moment.rows),
       }))}
     />
   );

@@ -28,10 +28,12 @@ import { Sums } from './Sums';
 import { PaymentMethodFilter } from './transactionFilters';
 import { useFigures, useReport, useSpansCompanies } from './useReport';
 
-type Bill = Charges & { readonly currency: string };
+/** A day's bills. `id` is that of the last one. */
+type Bill = Charges & { readonly id: number; readonly currency: string };
 
 const NEWEST_FIRST = [{ id: 'billing_date', desc: true }];
 const addressOf = (id: number) => AdminUrls.buildCompanyUrl('/invoice', { invoice: id });
+const openInvoice = ({ id }: { readonly id: number }) => RequestHelper.navigate(addressOf(id));
 const detailsCell = ({ row }: { row: BillingAccountInvoice }) => (
   <Link to={addressOf(row.id)}>
     <Text id="invoices.table.column.row.view_invoice" /> <span className="unseen">{row.number}</span>
@@ -200,6 +202,8 @@ export function InvoicesReport() {
             { value: sum(rows, 'subscription_charge'), look: 'rest' },
             { value: sum(rows, 'taxes'), look: 'part' },
           ]}
+          // A company has one bill a month; those of all companies have no page together.
+          pressOf={([bill]) => (bill && !spans ? () => openInvoice(bill) : undefined)}
           titleOf={(rows) =>
             (['usage_charge', 'subscription_charge', 'taxes'] as const)
               .map((field) => `${names[field]} ${money(sum(rows, field))}`)
@@ -212,7 +216,7 @@ export function InvoicesReport() {
         filterable
         aria-label={say('invoices.header')}
         noDataText={<Text id="invoices.table.no_data" />}
-        getTrProps={({ id }) => ({ onClick: () => RequestHelper.navigate(addressOf(id)) })}
+        getTrProps={(row) => ({ onClick: () => openInvoice(row) })}
       />
     </ReportFrame>
   );

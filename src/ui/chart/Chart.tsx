@@ -11,6 +11,8 @@ export interface ChartColumn {
   readonly title?: string;
   /** Not over yet: it stands out. */
   readonly isNow?: boolean;
+  /** A short way for the mouse, to what the list beside the chart leads to as well. */
+  readonly onClick?: (() => void) | undefined;
   /** From the bottom up; in a line the first one alone. */
   readonly parts: readonly { readonly value: number; readonly look: ChartLook }[];
 }
@@ -119,13 +121,18 @@ export function Chart({ columns, kind = 'bars', trend, format, 'aria-label': lab
           />
         </svg>
       )}
-      {columns.map(({ label: name, title, isNow, parts }, place) => {
+      {columns.map(({ label: name, title, isNow, parts, ...short }, place) => {
         let y = BOTTOM;
         const x = `${place * pitch}%`;
         return (
           <g
             key={name}
-            className={classes(isNow && 'chart__now', turn(place) % 2 === 1 && 'chart__column--second')}
+            className={classes(
+              isNow && 'chart__now',
+              turn(place) % 2 === 1 && 'chart__column--second',
+              short.onClick && 'chart__column--leads',
+            )}
+            {...short}
           >
             {title && <title>{title}</title>}
             {kind === 'bars' &&

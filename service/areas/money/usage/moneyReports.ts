@@ -128,6 +128,7 @@ export function serveMoneyReports(service: Service): void {
         'taxes',
         'current_charge_including_tax',
       ],
+      most: ['id'],
     },
   });
 }
