@@ -54,7 +54,9 @@ function recordingStatus(isModerator: boolean): Status | undefined {
   if (isModerator && ConferenceCall.isInitRecordFailed())
     return {
       text: 'button_bar.preparing_to_record_failed',
-      tooltip: 'button_bar.recording_tooltip.failed',
+      tooltip: ConferenceCall.get('recorder_full')
+        ? 'button_bar.recording_tooltip.full'
+        : 'button_bar.recording_tooltip.failed',
       kind: 'failed',
     };
   const isRecording = ConferenceCall.isRecording();

@@ -200,6 +200,21 @@ test('a meeting that is to be recorded by itself begins with its host, and says 
   });
 });
 
+test('a host whose recording has to wait for others reads why', async () => {
+  vi.spyOn(hiddenPages, 'hasBrowser').mockReturnValue(true);
+  const open = vi.spyOn(hiddenPages, 'openHiddenPage').mockRejectedValue(new hiddenPages.TooManyPages());
+  const { meeting, owner } = planMeeting();
+  meeting.access_code = '7000000004';
+  const host = await signIn(owner.id);
+  const look = async () => (await host.get(`/conf/fetch/${meeting.access_code}`)).body;
+  const room = host.subscribe('ParticipantsChannel', { participant_token: (await look()).participant.token });
+  await room.confirmed;
+  room.perform('start_recording');
+  await expect.poll(look).toMatchObject({ recording_status: 'init_record_failed', recorder_full: true });
+  room.close();
+  open.mockRestore();
+});
+
 test('after a restart hosts alone hear that their film was cut off, and one that began by itself does so again', async () => {
   const begins = vi.spyOn(Recorder.prototype, 'startByItself').mockImplementation(() => {});
   const folder = mkdtempSync(join(tmpdir(), 'velmora-'));

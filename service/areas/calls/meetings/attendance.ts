@@ -13,8 +13,9 @@ import {
 import { isWaiting, mayEnter } from './admission';
 import { isDue, isOver, type Meeting } from './Meeting';
 import { viewers } from './onAir';
+import { pagesOf } from './openPages';
 import { isModerator, isOwnTelephone, type Participant } from './Participant';
-import { pagesOf, pushMeeting, pushParticipants, tell } from './pushes';
+import { pushMeeting, pushParticipants, tell } from './pushes';
 import { endCall, endCallsUnderWay, hangUp } from './telephone';
 import { openedAt, type Visit } from './visits';
 

@@ -1,3 +1,4 @@
+import { WaitingRoomStatus } from '../../../../src/core/constants/meetings';
 import type { ChannelDefinition } from '../../../ground/Cable';
 import { Extensions } from '../../../ground/Extensions';
 import type { Service } from '../../../ground/service';
@@ -5,11 +6,18 @@ import { comeBack, drop, waitTogether } from './attendance';
 import { type Command, commands, moreCommands, obey } from './commands';
 import { meetingByCode } from './findMeeting';
 import { meetingDocument } from './meetingDocument';
-import { arrivals, channelsOf, hears, isValid, participantList, viewersNews } from './pushes';
+import { channelsOf } from './openPages';
+import { arrivals, hears, isValid, participantList, pushParticipants, viewersNews } from './pushes';
 import { participantOf, type Visit, visitByToken } from './visits';
 
 /** Other areas tell here what people have missed who connect, or do so again. */
 export const missed = new Extensions<(visit: Visit) => { event: string } | undefined>();
+
+/** Hosts see those whom they have turned away as long as these are there. */
+function showTurnedAway(service: Service, { meeting, participant }: Visit) {
+  if (participant.waiting_room_status === WaitingRoomStatus.DENIED)
+    pushParticipants(service, meeting, [participant]);
+}
 
 /** The push connections of a meeting. Everybody is known by their participant token, or by their session. */
 export function openChannels(service: Service): void {
@@ -32,6 +40,7 @@ export function openChannels(service: Service): void {
     admit: byToken,
     joined: ({ who, params, push }) => {
       comeBack(service, who);
+      showTurnedAway(service, who);
       push(participantList(service, who, Boolean(params.only_self)));
       for (const greet of arrivals.of(service)) greet(who, push);
     },
@@ -42,6 +51,7 @@ export function openChannels(service: Service): void {
           waitTogether(other.who, who),
       );
       if (!isElsewhere) drop(who);
+      showTurnedAway(service, who);
     },
     // The commands are read when the first page asks: by then all areas have added theirs.
     get performs() {

@@ -5,6 +5,7 @@ import { pictureAddress } from '../../people/accounts/pictures';
 import { findAccount } from '../../people/accounts/rights';
 import { isAudience, isWaiting, mayListen, sitsBeside } from './admission';
 import type { Meeting } from './Meeting';
+import { pagesOf } from './openPages';
 import { isCalled, isModerator, type Participant } from './Participant';
 
 /** Other areas add here what they know of a participant: invitations to breakout rooms, registrations. */
@@ -52,8 +53,11 @@ export function participantDocument(
   // Whoever was given the word is heard by all.
   if (view === 'audience' && isAudience(participant) && participant.muted !== 0) return undefined;
   const seesAll = view === 'self' || view === 'moderator';
-  // whom a host has turned away can still be let in
-  const wasTurnedAway = view === 'moderator' && participant.waiting_room_status === WaitingRoomStatus.DENIED;
+  // whom a host has turned away can still be let in, as long as they haven't gone
+  const wasTurnedAway =
+    view === 'moderator' &&
+    participant.waiting_room_status === WaitingRoomStatus.DENIED &&
+    pagesOf(service, participant).length > 0;
   const isWaitingUnseen = isWaiting(participant) && !participant.waits && view !== 'self' && !wasTurnedAway;
   const { phone_number } = participant;
   // A caller who is known by a number alone is called by it.

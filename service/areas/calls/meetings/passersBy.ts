@@ -1,8 +1,8 @@
 import { WaitingRoomStatus } from '../../../../src/core/constants/meetings';
 import type { Service } from '../../../ground/service';
 import type { Meeting } from './Meeting';
+import { channelsOf } from './openPages';
 import type { Participant } from './Participant';
-import { channelsOf } from './pushes';
 
 const MOST = 500;
 

@@ -1,25 +1,15 @@
 import type { ReceivedParticipant } from '../../../../src/meeting/state/participants/ParticipantRecord';
-import type { Channel, Subscriber } from '../../../ground/Cable';
+import type { Subscriber } from '../../../ground/Cable';
 import { Extensions } from '../../../ground/Extensions';
 import { touch } from '../../../ground/Memory';
-import { perService } from '../../../ground/perService';
 import type { Service } from '../../../ground/service';
 import { mayListen, sitsBeside } from './admission';
 import type { Meeting } from './Meeting';
 import { meetingDocument } from './meetingDocument';
+import { channelsOf } from './openPages';
 import type { Participant } from './Participant';
 import { participantDocument, type View, viewOf } from './participantDocument';
 import type { Visit } from './visits';
-
-/** The channels over which a meeting's people hear of each other. */
-interface MeetingChannels {
-  updateClients: Channel<Visit>;
-  participants: Channel<Visit>;
-  conference: Channel<Visit>;
-}
-
-/** They are there as soon as `openChannels` has opened them. */
-export const channelsOf = perService(() => ({}) as MeetingChannels);
 
 type Seen = Partial<Record<View | 'self', ReceivedParticipant>>;
 const VIEWS = ['moderator', 'participant', 'audience', 'outside', 'self'] as const;
@@ -111,12 +101,6 @@ export function participantList(service: Service, visit: Visit, onlySelf = false
   });
   return onlySelf ? own : [...own, ...[...peopleBeside.of(service)].flatMap((others) => others(visit))];
 }
-
-/** Every page of theirs that is connected. */
-export const pagesOf = (service: Service, participant: Participant): Visit[] =>
-  [...channelsOf(service).participants.subscribers].flatMap(({ who }) =>
-    who.participant === participant ? who : [],
-  );
 
 /** Sends the full list anew to the pages of these participants: they may see more now, or less. */
 export function pushList(service: Service, meeting: Meeting, to: readonly Participant[]): void {

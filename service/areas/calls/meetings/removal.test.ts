@@ -1,4 +1,5 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
+import { WaitingRoomStatus } from '../../../../src/core/constants/meetings';
 import { type Subscription, startTestService, Visitor } from '../../../testing';
 import { MediaClient } from '../../../testing/MediaClient';
 import { planMeeting } from '../../../testing/planMeeting';
@@ -123,6 +124,24 @@ test('who leads too and was sent to the waiting room stays there', async () => {
   await second.say('leave_call');
   await second.open(key);
   expect(await second.join()).toBe(false);
+});
+
+test('hosts see whom they have turned away as long as these are there', async () => {
+  const meeting = plan({ waiting_room: true });
+  const hanna = await host(meeting);
+  const knocking = await guest(meeting);
+  const participant_id = knocking.self.id;
+  const seen = async () => {
+    const { body } = await hanna.visitor.get(`/participants?conference_call_id=${meeting.id}`);
+    return body.find(({ id }: { id: number }) => id === participant_id).waiting_room_status;
+  };
+  await knocking.say('enter_waiting_room');
+  await hanna.say('waiting_room_deny', { participant_id });
+  expect(await seen()).toBe(WaitingRoomStatus.DENIED);
+  knocking.channel.close();
+  await expect.poll(seen).toBeNull();
+  await knocking.open();
+  expect(await seen()).toBe(WaitingRoomStatus.DENIED);
 });
 
 test('whoever was removed hears nothing more, by no connection that they kept or open anew', async () => {

@@ -112,6 +112,8 @@ export interface ConferenceCallRecord {
   readonly recording_status?: RecordingStatus | null;
   /** The service has nothing to record with. */
   readonly recorder_missing?: boolean;
+  /** The last recording could not begin, since too many other meetings were being filmed. */
+  readonly recorder_full?: boolean;
   readonly current_recordings?: readonly CurrentRecording[] | null;
   readonly record_type?: RecordType;
   readonly auto_record?: boolean;

@@ -11,7 +11,7 @@ import { type Film, type FilmListener, type RecordingWish, recordingPieces } fro
 import { addRecording, changeRecording } from '../recordings';
 import { FILM_TYPES, type FilmedPage, filmPage } from './FilmedPage';
 import { FilmFile } from './FilmFile';
-import { hasBrowser } from './hiddenPages';
+import { hasBrowser, TooManyPages } from './hiddenPages';
 import { FilmCutter } from './mp4';
 
 /** How long a page may send nothing before it counts as hung. */
@@ -52,8 +52,8 @@ interface Running {
 export class Recorder {
   private readonly service: Service;
   private readonly running = new Map<number, Running>();
-  /** Meetings whose last start of a recording has failed. */
-  private readonly failed = new Set<number>();
+  /** Meetings whose last start of a recording has failed, and whether others had taken all places. */
+  private readonly failed = new Map<number, { isFull: boolean }>();
   private isClosing = false;
   /** Hears that a recording has failed, as soon as another one can begin. */
   whenFailed: (film: Film) => void = () => {};
@@ -117,7 +117,7 @@ export class Recorder {
       this.start(meeting, wish);
       return;
     }
-    this.failed.add(meeting.id);
+    this.failed.set(meeting.id, { isFull: false });
     pushMeeting(this.service, meeting);
   }
 
@@ -141,6 +141,7 @@ export class Recorder {
     if (!running)
       return {
         recording_status: this.failed.has(id) ? ('init_record_failed' as const) : null,
+        recorder_full: this.failed.get(id)?.isFull ?? false,
         // what isn't sent stays as it was: a host would wait for the last recording, and couldn't begin another
         current_recordings: [],
       };
@@ -148,6 +149,7 @@ export class Recorder {
     const state = { preparing: 'prepare_recording', recording: 'recording', ending: 'processing' } as const;
     return {
       record_type: film.wish.type,
+      recorder_full: false,
       recording_status: phase === 'preparing' ? ('initializing' as const) : ('recording' as const),
       current_recordings: film.wish.streamOnly
         ? []
@@ -210,7 +212,8 @@ export class Recorder {
     const { meeting } = running.film;
     const isHostThere = meeting.participants.some((one) => one.viewing_call && isModerator(one));
     // whoever leads and comes later sees it
-    if (running.phase === 'preparing' || !isHostThere) this.failed.add(meeting.id);
+    if (running.phase === 'preparing' || !isHostThere)
+      this.failed.set(meeting.id, { isFull: error instanceof TooManyPages });
     if (running.phase === 'recording')
       pushToConference(this.service, meeting, { event: 'VIDEO_RECORDING_STOPPED_UNEXPECTEDLY' });
     await this.end(running, 'failed');

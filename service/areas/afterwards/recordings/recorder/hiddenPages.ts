@@ -24,6 +24,9 @@ const PAGE_BYTES = 500e6;
 /** How many there may be in all, with half the memory left to the calls: a stranger can sign up as many hosts. */
 const mostInAll = () => Math.max(MOST_PAGES, Math.floor(os.totalmem() / 2 / PAGE_BYTES));
 
+/** As many pages are open as there may be at a time. */
+export class TooManyPages extends Error {}
+
 export interface HiddenPageOptions {
   /** The account whose meeting it is opened for. */
   host: number;
@@ -89,9 +92,9 @@ export async function openHiddenPage(
 ): Promise<HiddenPage> {
   const hosts = hostsOf(service);
   if (hosts.filter((one) => one === host).length >= MOST_PAGES)
-    throw new Error(`Account ${host} has as many meetings recorded or written down as one may.`);
+    throw new TooManyPages(`Account ${host} has as many meetings recorded or written down as one may.`);
   if (hosts.length >= mostInAll())
-    throw new Error('This machine records and writes down as many meetings as its memory allows.');
+    throw new TooManyPages('This machine records and writes down as many meetings as its memory allows.');
   const taken = takeBrowser(service);
   taken.pages += 1;
   hosts.push(host);
