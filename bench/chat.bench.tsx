@@ -2,7 +2,7 @@ import { flushSync } from 'react-dom';
 import { createRoot } from 'react-dom/client';
 import { chatFiles, type ReceivedChatMessage, UnreadMessages } from '@/chat';
 import { NoMessageInfo } from '@/chat/rendering';
-import { ChatContext, ChatRoomView } from '@/chat/room';
+import { ChatContext, ChatRoomView, fetchRoomParts } from '@/chat/room';
 import { dispatch } from '@/core/dispatcher';
 import { RequestHelper } from '@/core/requests';
 import { sliceStore } from '@/core/slices';
@@ -85,7 +85,7 @@ export default {
       preview_size: { width: 1200, height: 800 },
     }));
     sliceStore.dispatch(chatFiles.addRecords(files));
-    // The code of a room is there after the first one.
+    await fetchRoomParts();
     openRoom(2).close();
     const times: number[] = [];
     for (let turn = 0; turn < 5; turn++) {

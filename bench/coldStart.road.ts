@@ -108,11 +108,7 @@ export default {
   'a guest’s link, to the field for their name': measure(ROOM, '#guest-name'),
   'a host’s own room, to their own picture': measure(ROOM, 'video', HANNA),
   home: measure('/conf', 'h2.poster, .programme__name, .empty', HANNA),
-  'team chat, to the field for a message': measure(
-    '/conf/chat/room/general',
-    '[contenteditable=true]',
-    HANNA,
-  ),
+  'team chat, to the field for a message': measure('/conf/chat/room/general', '#input', HANNA),
   'the console’s first page': measure('/admin/company/general', '#subdomain', 'marta@northlight.example'),
   'a podcast’s public page': measure('/show/small-hours', 'h1.poster'),
 };

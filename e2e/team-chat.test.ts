@@ -116,3 +116,32 @@ test('a meeting starts from a room, and whoever is called comes in', async ({ ne
   await call.getByRole('button', { name: 'End for all' }).click();
   await expect(words(marta)).toContainText('has ended');
 });
+
+test('whoever writes before the editor has come goes on in it @firefox', async ({ newPerson }) => {
+  const hanna = await newPerson(HANNA);
+  let bring = () => {};
+  const isWanted = new Promise<void>((resolve) => {
+    bring = resolve;
+  });
+  await hanna.route(/RichText-.*\.js/, async (route) => {
+    await isWanted;
+    await route.continue();
+  });
+  await hanna.goto('/conf/chat/room/general');
+  await expect(editor(hanna)).toBeFocused();
+  await hanna.keyboard.type('Two * two');
+  await hanna.keyboard.press('Enter');
+  await expect(words(hanna)).toContainText('Two * two');
+  await hanna.keyboard.type('See you');
+  await hanna.keyboard.press('Shift+Enter');
+  await hanna.keyboard.type('eight');
+  await hanna.keyboard.press('Home');
+  await expect(editor(hanna)).toHaveValue('See you\neight');
+  bring();
+  for (const letter of 'at half past ') await hanna.keyboard.type(letter, { delay: 30 });
+  await expect(editor(hanna)).toHaveAttribute('contenteditable', 'true');
+  await expect(editor(hanna)).toBeFocused();
+  await hanna.keyboard.type('- ');
+  await hanna.keyboard.press('Enter');
+  await expect(words(hanna)).toContainText('See you at half past - eight');
+});

@@ -23,7 +23,8 @@ export const ROADS: readonly {
     name: 'chat',
     at: '^/conf/chat\\b',
     asks: '/chat_rooms',
-    screens: ['dashboard/index.ts', 'chat/team/index.ts'],
+    // people see the room's frame and the field first
+    screens: ['dashboard/index.ts', 'chat/team/index.ts', 'chat/room/ChatMessageList.tsx'],
   },
   {
     name: 'home',

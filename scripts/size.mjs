@@ -29,9 +29,19 @@ const SCREENS = [
     screens: ['shell/inside/index.ts', 'dashboard/index.ts', 'dashboard/home/MeetingsPanel.tsx'],
   },
   {
-    name: 'team chat',
-    limit: 492,
+    name: 'team chat, to the field for a message',
+    limit: 266,
     screens: ['shell/inside/index.ts', 'dashboard/index.ts', 'chat/team/index.ts'],
+  },
+  {
+    name: 'team chat, to its messages',
+    limit: 325,
+    screens: [
+      'shell/inside/index.ts',
+      'dashboard/index.ts',
+      'chat/team/index.ts',
+      'chat/room/ChatMessageList.tsx',
+    ],
   },
   {
     name: 'planning a meeting',

@@ -117,7 +117,9 @@ function Composer(props: ChatFooterProps) {
       setAsksAgain(true);
       return;
     }
-    const { text, pictures } = messageText(editor.current?.getMarkdown() ?? '');
+    const markdown = editor.current?.getMarkdown();
+    if (markdown === undefined) return;
+    const { text, pictures } = messageText(markdown);
     if (isTeamChat && isCommand(text)) {
       void ChatActions.sendClientBotMessage(text, { room_id: roomID, person_id: currentPersonId });
       begin();

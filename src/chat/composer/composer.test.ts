@@ -3,6 +3,7 @@ import { Editor, type JSONContent } from '@tiptap/react';
 import { expect, onTestFinished, test } from 'vitest';
 import { editorExtensions } from './editorExtensions';
 import { messageText } from './messageText';
+import { markdownOf, placeInParagraphs, plainTextOf, withParagraphs } from './plainWords';
 
 const PICTURE = 'data:image/png;base64,AAAA';
 const p = (text = '', ...marks: string[]): JSONContent => ({
@@ -53,4 +54,20 @@ test('sends what was written, and nothing that only the editor needs', () => {
       },
     ]),
   ).toEqual({ text: 'https://a.example/b_c or [here](https://a.example)', pictures: [PICTURE] });
+});
+
+test('means the same in the plain field as in the editor that takes over from it', () => {
+  const editor = new Editor({ injectCSS: false, extensions: editorExtensions(() => '') });
+  onTestFinished(() => editor.destroy());
+  for (const text of ['', 'a\n\nb\n', '**2** * 3 < 4 & `5` > [x](y) ~z_', '&lt; \\n https://a.example/b_c']) {
+    editor.commands.setContent(withParagraphs(text));
+    expect(messageText(markdownOf(text))).toEqual(messageText(editor.getMarkdown()));
+    expect(plainTextOf(editor.getJSON())).toBe(text);
+    for (let place = 0; place <= text.length; place++)
+      expect(editor.state.doc.textBetween(0, placeInParagraphs(text, place), '\n')).toBe(
+        text.slice(0, place),
+      );
+  }
+  expect(plainTextOf({ type: 'doc', content: [p('sure', 'bold')] })).toBeUndefined();
+  expect(plainTextOf({ type: 'doc', content: [list('bulletList', 'one')] })).toBeUndefined();
 });

@@ -1,14 +1,31 @@
 import { memo, useEffect } from 'react';
 import { useStore } from '@/core/dispatcher';
+import { late } from '@/ui/loading/late';
 import { ChatActions } from '../actions/ChatActions';
+import { RichText } from '../composer/ChatEditor';
 import { ChatFooter } from '../composer/ChatFooter';
 import { fetchChatFiles } from '../files/fetchChatFiles';
 import { UnreadMessages } from '../messages/UnreadMessages';
+import { ChatListLoading } from '../rendering/ChatInfoBoxes';
 import { useChatContext } from './ChatContext';
-import { ChatMessageList } from './ChatMessageList';
 import type { ChatRoomViewProps } from './ChatRoomViewProps';
 import { NewMessagesVoice } from './NewMessagesVoice';
 import './chat-room.css';
+
+const ChatMessageList = late(async () => (await import('./ChatMessageList')).ChatMessageList, {
+  meanwhile: (
+    // biome-ignore lint/a11y/useSemanticElements: as the list that takes its place
+    <div className="chat__list" role="list">
+      <ChatListLoading />
+    </div>
+  ),
+});
+
+/** Gets what a room shows later than its frame, before somebody opens one: the messages, then the editor. */
+export const fetchRoomParts = async (): Promise<void> => {
+  await ChatMessageList.fetch();
+  await RichText.fetch();
+};
 
 /** Reads on in a room from where pushes may have been missed, as soon as they come again. */
 function useCatchingUp(roomID: number, isConnected: boolean): void {

@@ -1,2 +1,2 @@
 export { ChatContext, type ChatSurroundings, type PresentButtonProps, useChatContext } from './ChatContext';
-export { ChatRoomView } from './ChatRoomView';
+export { ChatRoomView, fetchRoomParts } from './ChatRoomView';

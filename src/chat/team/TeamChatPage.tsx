@@ -11,24 +11,29 @@ import { Beside } from '@/ui/frames/Beside';
 import { usePhoneLayout } from '@/ui/layout/usePhoneLayout';
 import { LoadingScreen } from '@/ui/loading/LoadingScreen';
 import { late } from '@/ui/loading/late';
+import { useFetchSoon } from '@/ui/loading/useFetchSoon';
 import { ChatParticipantsChannel } from '../channels/ChatParticipantsChannel';
 import { ChatRoomsChannel } from '../channels/ChatRoomsChannel';
 import { TeamChatChannel } from '../channels/chatChannels';
 import { chatRooms } from '../rooms/chatRooms';
 import { ChatRoomWatcher, fetchRooms } from './ChatRoomWatcher';
-import { ChannelBrowser } from './channels/ChannelBrowser';
 import { ChatLanding } from './pane/ChatLanding';
 import { ChatRoomPane } from './pane/ChatRoomPane';
-import { ChatSearchResults } from './pane/ChatSearchResults';
 import { MessageSearchField } from './pane/MessageSearchField';
 import { TeamChatSidebar } from './sidebar/TeamChatSidebar';
 import { useMessageSearch } from './useMessageSearch';
 import { useRoomChoice } from './useRoomChoice';
 import './team-chat.css';
 
-const NewConversation = late(async () => (await import('./pane/NewConversation')).NewConversation, {
-  meanwhile: <LoadingScreen />,
-});
+const inPane = { meanwhile: <LoadingScreen /> };
+const NewConversation = late(async () => (await import('./pane/NewConversation')).NewConversation, inPane);
+const ChannelBrowser = late(async () => (await import('./channels/ChannelBrowser')).ChannelBrowser, inPane);
+const ChatSearchResults = late(
+  async () => (await import('./pane/ChatSearchResults')).ChatSearchResults,
+  inPane,
+);
+const fetchPanes = () =>
+  Promise.all([NewConversation, ChannelBrowser, ChatSearchResults].map(({ fetch }) => fetch()));
 
 const roomsLoaded = chatRooms.isLoaded();
 const allRooms = chatRooms.getAll();
@@ -36,6 +41,7 @@ const fetching = chatRooms.getRequestStatus('fetch');
 
 /** Chat among colleagues: the rooms on the left, the one that is open on the right. */
 export function TeamChatPage() {
+  useFetchSoon(fetchPanes);
   const { id: accountId, token, person } = useAccount();
   const parameters = token ? { account_token: token } : null;
   useChannelSubscription(ChatRoomsChannel, parameters);

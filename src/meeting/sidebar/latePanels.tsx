@@ -13,12 +13,15 @@ export const LateChatPanel = late(
 );
 export const LateInvitePanel = late(async () => (await import('@/meeting/invite')).InvitePanel, inPanel);
 
+const fetchChat = async () => (await import('@/chat/room')).fetchRoomParts();
+
 const AFTER_JOINING_MS = 2_000;
 
 /** Fetches them once the call has begun. What doesn't arrive is asked for again when somebody opens the panel. */
 export function fetchPanelsSoon(): () => void {
   const timer = setTimeout(() => {
-    for (const panel of [LateChatPanel, LatePeoplePanel]) panel.fetch().catch(() => undefined);
+    for (const fetch of [LateChatPanel.fetch, LatePeoplePanel.fetch, fetchChat])
+      fetch().catch(() => undefined);
   }, AFTER_JOINING_MS);
   return () => clearTimeout(timer);
 }
