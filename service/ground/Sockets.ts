@@ -8,7 +8,7 @@ import type { Session, Sessions } from './Sessions';
 import type { Shares } from './Shares';
 import { Unread } from './Unread';
 
-export interface SocketRequest {
+interface SocketRequest {
   query: URLSearchParams;
   session: Session;
 }

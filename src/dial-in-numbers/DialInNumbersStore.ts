@@ -26,7 +26,7 @@ declare module '@/core/dispatcher' {
   }
 }
 
-export interface SelectOption {
+interface SelectOption {
   readonly value: number | string;
   readonly label: string;
 }
@@ -36,7 +36,7 @@ interface NumbersState extends ListState<DialInNumber> {
   readonly billingGroups: readonly SubscriptionBillingGroup[];
 }
 
-export interface DialInNumberEvents {
+interface DialInNumberEvents {
   REHOME_REQUEST_STARTING: [];
   REHOME_REQUEST_DONE: [];
   REHOME_SUCCESS: [];

@@ -7,7 +7,7 @@ interface Channel {
 }
 
 /** What the media read of one participant. */
-export interface MeetingParticipant {
+interface MeetingParticipant {
   readonly isCurrent?: boolean;
   readonly video?: object;
   readonly e2ee_supported?: boolean;

@@ -28,7 +28,7 @@ export interface UpcomingFailure {
 }
 
 /** A month, or some meetings, must be asked for again. */
-export interface UpcomingNotice {
+interface UpcomingNotice {
   readonly monthIdx: number;
   readonly conferenceCallIds?: readonly number[];
 }

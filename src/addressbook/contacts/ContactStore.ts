@@ -14,7 +14,7 @@ interface ContactState {
   readonly locale: string;
 }
 
-export interface ContactEvents extends StoreEvents {
+interface ContactEvents extends StoreEvents {
   CREATE: [contact: Contact, method?: CreationMethod];
   UPDATE: [contact: Contact];
   DESTROY: [];

@@ -25,7 +25,7 @@ interface GroupState {
   readonly groups: readonly ContactGroup[];
 }
 
-export interface GroupEvents extends StoreEvents {
+interface GroupEvents extends StoreEvents {
   CREATE: [group: ContactGroup];
   UPDATE: [group: ContactGroup];
   DESTROY: [];

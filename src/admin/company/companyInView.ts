@@ -18,7 +18,7 @@ export function companyIdInView(): number | undefined {
 }
 
 /** The record of the company in view, which is there on all pages of the company area. */
-export function companyInView(): OrganizationRecord | undefined {
+function companyInView(): OrganizationRecord | undefined {
   const id = companyIdInView();
   return id === undefined ? undefined : OrganizationsStore.find(id);
 }

@@ -36,7 +36,7 @@ declare module '@/core/resources' {
   }
 }
 
-export interface GroupOption extends SelectOption {
+interface GroupOption extends SelectOption {
   readonly value: number;
   readonly label: string;
 }

@@ -2,7 +2,7 @@ import type { ChatMessage } from './ChatMessage';
 import type { ChatPartner } from './chatPayloads';
 import type { RoomMessages } from './RoomMessages';
 
-export interface Reaction {
+interface Reaction {
   readonly uuid: string | undefined;
   readonly emoji: string;
 }

@@ -14,7 +14,7 @@ export interface SendOptions {
   readonly isTeamChat?: boolean | undefined;
 }
 
-export interface ClientBotMessage {
+interface ClientBotMessage {
   readonly id: string;
   readonly message: string;
   readonly room_id: number;

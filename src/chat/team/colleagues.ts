@@ -16,7 +16,7 @@ export const colleagueOf = (
 export type Presence = 0 | 1 | 2 | 3;
 
 /** Nothing for somebody of whom nothing is known; a code of a later service counts as being there. */
-export function presenceOf(colleague: ChatParticipant | undefined): Presence | undefined {
+function presenceOf(colleague: ChatParticipant | undefined): Presence | undefined {
   const code: unknown = colleague?.user_presence?.details;
   if (!Number.isInteger(code)) return undefined;
   return code === 0 || code === 2 || code === 3 ? code : 1;

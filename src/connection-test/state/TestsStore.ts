@@ -18,7 +18,7 @@ declare module '@/core/dispatcher' {
 }
 
 /** The tests in their order, then the verdict. Each is opened by the action of its name. */
-export type TestId = 'MICROPHONE' | 'AUDIO_PLAYBACK' | 'BANDWIDTH' | 'VIDEO' | 'COMPLETE';
+type TestId = 'MICROPHONE' | 'AUDIO_PLAYBACK' | 'BANDWIDTH' | 'VIDEO' | 'COMPLETE';
 
 interface TestsState {
   readonly testing: boolean;

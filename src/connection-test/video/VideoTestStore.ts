@@ -2,7 +2,7 @@ import { castDraft, type Draft } from 'immer';
 import { ResettableStore } from '../state/TestStore';
 
 /** Why the test failed: with "video." before it, the id of the text that says so. */
-export type VideoTestError =
+type VideoTestError =
   | 'video_connection_error'
   | 'webrtc_permission_denied'
   | 'video_webrtc_camera_not_found'

@@ -10,5 +10,5 @@ export {
   CableConsumer,
   type CableSubscription,
 } from './CableConsumer';
-export type { ChannelIdentifier, ChannelMessage } from './ChannelMessage';
+export type { ChannelMessage } from './ChannelMessage';
 export { useChannelSubscription } from './useChannelSubscription';

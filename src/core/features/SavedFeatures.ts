@@ -11,7 +11,7 @@ export type SavedInCallView = 'gallery' | 'tiles-bottom';
 const FORMER_GALLERY_FLAG = 'FEATURE_FLAG_GALLERY_MODE';
 
 /** The overrides that a person chose, by flag name, kept across visits. Changes are made one after another. */
-export class SavedFeatures {
+class SavedFeatures {
   readonly #turn = new Mutex('saved features');
 
   /** Reads, lets the caller change the record, and writes it back when the caller answers true. */

@@ -11,7 +11,7 @@ export interface PhonePushMessage {
 }
 
 /** How Android shows and sounds the notices that name this channel. */
-export interface PhonePushChannel {
+interface PhonePushChannel {
   id: string;
   name: string;
   description: string;
@@ -87,7 +87,7 @@ export interface PhonePlugins {
 }
 
 /** The link that opened the app: one of the link service's own, which names an address, or any other. */
-export interface DeepLink {
+interface DeepLink {
   isServiceLink: boolean;
   canonicalUrl?: string;
   otherLink?: string;

@@ -31,8 +31,8 @@ const GRADE_A: Partial<Record<BrowserId, number>> = {
   samsung: 13,
 };
 
-export type BrowserId = (typeof BROWSERS)[number][0];
-export type SystemId = (typeof SYSTEMS)[number][0];
+type BrowserId = (typeof BROWSERS)[number][0];
+type SystemId = (typeof SYSTEMS)[number][0];
 
 /** What a user-agent text says. */
 export interface UserAgent {

@@ -1,7 +1,7 @@
 import type { Page } from '@/core/platform';
 import { currentAddress } from './currentAddress';
 
-export interface HistoryPath {
+interface HistoryPath {
   pathname: string;
   search: string;
   hash: string;

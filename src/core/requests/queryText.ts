@@ -1,5 +1,5 @@
 /** A value of a query text: repeated or bracketed keys give lists and records. */
-export type QueryValue = string | QueryValue[] | Query;
+type QueryValue = string | QueryValue[] | Query;
 export interface Query {
   [key: string]: QueryValue;
 }

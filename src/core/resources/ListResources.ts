@@ -22,7 +22,7 @@ export type ListRequestType = 'INDEX' | 'SHOW' | 'CREATE' | 'UPDATE' | 'DELETE';
 export type IndexResult<T> = readonly T[] | { readonly data: readonly T[] };
 
 /** Every action of every list resource. */
-export type ListResourceActions = {
+type ListResourceActions = {
   [R in ResourceName as `${R}_REQUEST_STARTING`]: { requestType: string; requestArgs?: object | undefined };
 } & { [R in ResourceName as `${R}_REQUEST_DONE`]: { requestType: string } } & {
   [R in ResourceName as `${R}_INDEX_SUCCESS`]: { result: IndexResult<RecordOf<R>> };

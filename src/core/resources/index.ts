@@ -1,7 +1,7 @@
 export type * from './ListResources';
-export { type ListChecks, listResource } from './listResource';
-export { type PagedStoreEvents, PaginatedResourceStore } from './PaginatedResourceStore';
+export { listResource } from './listResource';
+export { PaginatedResourceStore } from './PaginatedResourceStore';
 export { ResourceActions } from './ResourceActions';
-export { type RequestOptions, ResourceApi } from './ResourceApi';
-export { type ListState, type ListStoreEvents, ResourceListStore } from './ResourceListStore';
+export { ResourceApi } from './ResourceApi';
+export { type ListState, ResourceListStore } from './ResourceListStore';
 export { ResourceServerActions } from './ResourceServerActions';

@@ -9,7 +9,7 @@ import { DashboardFrame } from './DashboardFrame';
 import { DashboardRoutes } from './DashboardRoutes';
 import { useIntroduction } from './useIntroduction';
 
-export interface SupportChatProps {
+interface SupportChatProps {
   email?: string | undefined;
   name?: string | undefined;
   accountId?: number | undefined;

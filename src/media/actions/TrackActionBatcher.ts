@@ -3,11 +3,11 @@ import { Logger } from '@/core/errors';
 import type { RemoteTrack } from '../conferencing';
 import type { ChannelInfo } from './enginePayloads';
 
-export interface TrackChange extends ChannelInfo {
+interface TrackChange extends ChannelInfo {
   readonly participantId: string;
   readonly track: RemoteTrack;
 }
-export type AudioTrackAction = 'RECEIVE_REMOTE_AUDIO_TRACK' | 'REMOTE_AUDIO_TRACK_STOPPED';
+type AudioTrackAction = 'RECEIVE_REMOTE_AUDIO_TRACK' | 'REMOTE_AUDIO_TRACK_STOPPED';
 export type VideoTrackAction =
   'RECEIVE_REMOTE_VIDEO_TRACK' | 'REMOTE_VIDEO_TRACK_STOPPED' | 'TRACK_VIDEOTYPE_CHANGED';
 export type TrackAction = TrackChange & { readonly type: AudioTrackAction | VideoTrackAction };

@@ -13,7 +13,7 @@ export interface VirtualBackground {
   readonly image_url: string;
   readonly thumbnail_url: string;
 }
-export type NewBackground = { readonly name: string; readonly file: File | undefined } & (
+type NewBackground = { readonly name: string; readonly file: File | undefined } & (
   | { readonly account_id: number }
   | { readonly organization_id: number }
 );

@@ -7,7 +7,7 @@ interface Notice {
   readonly title: string;
   readonly text: string;
 }
-export interface StopNotice extends Notice {
+interface StopNotice extends Notice {
   readonly buttonTitle: string;
 }
 

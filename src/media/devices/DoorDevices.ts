@@ -7,7 +7,7 @@ const LONGEST_MS = 3_000;
  * Camera and microphone on their way from the join page into the call. To close and open them again takes up to two
  * seconds. Whatever the call doesn't want is closed at once.
  */
-export class DevicesAtDoor {
+class DevicesAtDoor {
   #tracks: readonly MediaStreamTrack[] = [];
   #end: ReturnType<typeof setTimeout> | undefined;
 

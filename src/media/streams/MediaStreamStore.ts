@@ -32,7 +32,7 @@ const INITIAL: MediaStreamState = {
   incomingVideoAllowed: true,
 };
 
-export interface MediaStreamEvents extends StoreEvents {
+interface MediaStreamEvents extends StoreEvents {
   /** Requests of the screens, for the container of the media to carry out. */
   START_CALL: [options: JoinOptions];
   DISABLE_CAMERA: [];

@@ -13,7 +13,7 @@ export interface Attendance {
 }
 
 /** A phrase on its way to the service: 16 bits a sample. */
-export interface SpokenPhrase extends Omit<Phrase, 'samples'> {
+interface SpokenPhrase extends Omit<Phrase, 'samples'> {
   readonly participantId: number;
   readonly sound: string;
 }

@@ -9,7 +9,7 @@ declare module '@/core/dispatcher' {
   }
 }
 
-export type DetailsView = 'INSTRUCTIONS' | 'NUMBERS' | 'CONTROLS' | 'AGENDA';
+type DetailsView = 'INSTRUCTIONS' | 'NUMBERS' | 'CONTROLS' | 'AGENDA';
 
 /** What the how-to-join panel shows: its caller may choose. */
 class ConferenceDetailsViews extends Store<{ readonly view: DetailsView }> {

@@ -11,7 +11,7 @@ import { MAIN } from './plan';
 import { RoomPerson } from './RoomPerson';
 
 /** What can be done with the rooms. */
-export interface RoomActions {
+interface RoomActions {
   press(person: number): void;
   sendBack(person: number): void;
   rename(place: number, name: string): void;

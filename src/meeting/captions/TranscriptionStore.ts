@@ -17,7 +17,7 @@ export interface TranscriptMessage {
 }
 
 /** A word about the captions themselves. */
-export interface CaptionStatus {
+interface CaptionStatus {
   readonly type: 'status';
   readonly statusId: MessageId;
   readonly timestamp: number;

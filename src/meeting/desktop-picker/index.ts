@@ -1,3 +1,3 @@
 export type { DesktopSourceType } from './DesktopPicker';
-export { DesktopPickerActions, type DesktopPickerOptions, type OnSourceChoose } from './DesktopPickerActions';
+export { DesktopPickerActions } from './DesktopPickerActions';
 export { DesktopPickerStore } from './DesktopPickerStore';

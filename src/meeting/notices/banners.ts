@@ -10,7 +10,7 @@ export const BannerId = {
 export type BannerId = (typeof BannerId)[keyof typeof BannerId];
 
 /** What the viewer does for everybody, and the way to end or begin it. */
-export interface Banner {
+interface Banner {
   readonly id: BannerId;
   readonly color: 'info' | 'warning';
   readonly icon: IconName;

@@ -1,6 +1,6 @@
 import type { MessageId } from '@/locales';
 
-export type StatusKind = 'error' | 'warning' | 'success' | 'info';
+type StatusKind = 'error' | 'warning' | 'success' | 'info';
 
 /** The viewer's microphone, their camera, or what they share beside it. */
 export type StatusSubject = 'audio' | 'video' | 'content';

@@ -2,7 +2,7 @@ import { createSlice, type PayloadAction } from '@reduxjs/toolkit';
 import { AnalyticsCategory } from '@/core/constants/podcasts';
 import { joinSliceStore, ResourceSlice, type SliceState } from '@/core/slices';
 
-export interface Listened {
+interface Listened {
   readonly total_listens: number;
   readonly average_time_listened: number;
 }
@@ -10,7 +10,7 @@ export interface Impressions {
   readonly total_impression: number;
   readonly average_cpm: number;
 }
-export interface Viewed {
+interface Viewed {
   readonly total_views: number;
   readonly average_time_viewed: number;
 }
@@ -56,7 +56,7 @@ export const reportOf = {
 } as const;
 
 /** What a report was last asked with. Days are as "2027-01-31". */
-export interface ReportFilters {
+interface ReportFilters {
   readonly showSlug: string | null;
   readonly startDay: string | null;
   readonly endDay: string | null;

@@ -46,7 +46,7 @@ export type ListingField =
 export type ShowRating = 'all_audiences' | 'parental_control' | 'explicit_language';
 
 /** A podcast that comes in from its feed elsewhere. Its parts are its episodes and its cover. */
-export interface ShowImport {
+interface ShowImport {
   readonly total: number;
   readonly done: number;
   /** Episodes of the feed that were too old to be taken over. */

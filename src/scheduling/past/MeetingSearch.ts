@@ -13,15 +13,6 @@ declare module '@/core/resources' {
   }
 }
 
-/** What the service is asked for; each place to look in has a list of words. */
-export interface MeetingSearch {
-  readonly page: number;
-  readonly sort: SearchSort;
-  readonly query: string;
-  readonly webinar: boolean;
-  readonly pormiel_studio: boolean;
-  readonly [param: string]: unknown;
-}
 export type SearchSort = '_score' | 'start_time';
 
 /** The past meetings that are shown: a page of all, or of what was found. */

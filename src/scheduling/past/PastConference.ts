@@ -29,7 +29,7 @@ export interface PastConference {
 }
 
 /** Where the words of a search were found: by field, its texts with the words between mark tags. */
-export type Highlight = Readonly<Record<string, readonly string[]>>;
+type Highlight = Readonly<Record<string, readonly string[]>>;
 
 /** A past meeting as the search answers it. */
 export interface SearchHit {

@@ -3,7 +3,7 @@ export interface SearchNote {
   /** What was typed, for the text's placeholders. */
   readonly values: Readonly<Record<string, string>>;
 }
-export type SearchNoteId =
+type SearchNoteId =
   | 'advanced_search.matcher_at_end'
   | 'advanced_search.matcher_unrecognized'
   | 'advanced_search.double_matcher'

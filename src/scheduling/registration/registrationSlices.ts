@@ -1,7 +1,7 @@
 import { ResourceSlice } from '@/core/slices';
 
 /** Something that visitors of a webinar are asked; webinars choose by id. */
-export interface RegistrationQuestion {
+interface RegistrationQuestion {
   readonly id: number;
   readonly question: string;
 }

@@ -12,7 +12,8 @@ import type {
 } from '@/core/constants';
 
 export type { TimeFormatSettings };
-export type AdminRole = Exclude<UserRole, 'organizer'>;
+
+type AdminRole = Exclude<UserRole, 'organizer'>;
 
 /** One of the numbers by which people dial in to the account's meetings. */
 export interface PrimaryDialInNumber {
@@ -73,7 +74,7 @@ export interface StreamingTargetSettings {
   readonly [field: string]: string | boolean;
 }
 
-export interface RecorderSettings {
+interface RecorderSettings {
   readonly streaming?: readonly StreamingTargetSettings[];
 }
 

@@ -19,7 +19,7 @@ interface DashboardState {
 }
 
 /** What the page hears that embeds the client: it asked to open meetings itself, or shows the chat rooms. */
-export interface DashboardEvents extends StoreEvents {
+interface DashboardEvents extends StoreEvents {
   DASHBOARD_CHAT_ROOMS_RECEIVED: [message: { rooms: readonly unknown[] }];
   NAVIGATE_TO_CALL: [accessCode: string | number, params: object | null | undefined];
   NAVIGATE_TO_SCHEDULE: [id: string | number | undefined, params: object];

@@ -25,7 +25,7 @@ const REQUEST_TYPES = [
 ] as const;
 export type OrganizationRequestType = (typeof REQUEST_TYPES)[number];
 
-export type OrganizationEvents = StoreEvents & {
+type OrganizationEvents = StoreEvents & {
   UPDATE: [];
   /** A message id. */
   LOAD_ERROR_EVENT: [error: string];
@@ -36,7 +36,7 @@ interface OrganizationState {
 }
 
 /** The company whose address the page was opened at. */
-export class OrganizationStore extends Store<OrganizationState, OrganizationEvents> {
+class OrganizationStore extends Store<OrganizationState, OrganizationEvents> {
   constructor(dispatcher = Dispatcher) {
     super({ record: undefined }, dispatcher);
   }

@@ -7,7 +7,7 @@ import { OrganizationsAPI } from './OrganizationsAPI';
 import { phasesOf } from './phasesOf';
 
 /** A company, with `create_user` together with its first administrator. */
-export interface NewOrganization {
+interface NewOrganization {
   readonly name: string;
   readonly subdomain: string;
   readonly create_user?: boolean;

@@ -19,7 +19,7 @@ declare module '@/core/dispatcher' {
   }
 }
 
-export interface SessionEvents extends StoreEvents {
+interface SessionEvents extends StoreEvents {
   LOAD_ERROR_EVENT: [error: string];
 }
 
@@ -27,7 +27,7 @@ interface SessionState {
   readonly record: SessionRecord | undefined;
 }
 
-export class SessionStore extends Store<SessionState, SessionEvents> {
+class SessionStore extends Store<SessionState, SessionEvents> {
   constructor(dispatcher = Dispatcher) {
     super({ record: undefined }, dispatcher);
   }

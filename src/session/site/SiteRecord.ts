@@ -1,7 +1,7 @@
 import type { OtpSetting } from '@/core/constants';
 
 /** The query parameters of a share link. */
-export type ShareParameters = Readonly<Record<string, string>>;
+type ShareParameters = Readonly<Record<string, string>>;
 
 /** A brand's links and settings. Texts, unless the type says otherwise; what is absent isn't offered. */
 export interface SiteInfo {

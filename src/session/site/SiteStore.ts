@@ -21,7 +21,7 @@ declare module '@/core/dispatcher' {
 
 export type SiteRequestType = 'UPDATE_SITE';
 
-export interface SiteEvents extends StoreEvents {
+interface SiteEvents extends StoreEvents {
   UPDATE: [];
   LOAD_ERROR_EVENT: [error: string];
   SITE_UPDATE_REQUEST_STARTING: [];
@@ -43,7 +43,7 @@ const SHARES = [
 ] as const;
 
 /** The brand that the page serves. Its getters read an empty record before the first answer. */
-export class SiteStore extends Store<SiteState, SiteEvents> {
+class SiteStore extends Store<SiteState, SiteEvents> {
   constructor(dispatcher = Dispatcher) {
     super({ record: {}, loaded: false }, dispatcher);
   }

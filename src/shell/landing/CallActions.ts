@@ -4,7 +4,7 @@ import { ResourceActions, ResourceApi, ResourceListStore, ResourceServerActions 
 import type { MessageId } from '@/locales';
 
 /** A meeting as a visitor finds it by its access code. */
-export interface CallRecord {
+interface CallRecord {
   readonly id: number;
   /** Where its room is, at the address of the company that holds it. */
   readonly in_call_page_url: string;

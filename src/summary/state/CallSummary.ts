@@ -1,7 +1,7 @@
 import type { Recording } from '@/recordings/list';
 
 /** A time that somebody was in the meeting. */
-export interface Presence {
+interface Presence {
   readonly start_time: string;
   /** Null while they are there. */
   readonly end_time: string | null;
@@ -48,7 +48,7 @@ export interface SummaryPoll {
   }[];
 }
 
-export interface SummaryFeedback {
+interface SummaryFeedback {
   readonly id?: number;
   readonly rating: number | null;
   readonly comment: string;

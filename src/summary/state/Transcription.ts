@@ -9,7 +9,7 @@ import {
 import type { TranscriptionSegment } from './CallSummary';
 
 /** A date, name or place that was spoken of. */
-export interface TranscriptionTerm {
+interface TranscriptionTerm {
   readonly id: number;
   readonly text: string;
 }

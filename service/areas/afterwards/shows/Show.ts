@@ -27,7 +27,7 @@ export const LISTINGS = [
   'pandora_url',
   'iheart_radio_url',
 ] as const;
-export type Listings = Partial<Record<(typeof LISTINGS)[number], string>>;
+type Listings = Partial<Record<(typeof LISTINGS)[number], string>>;
 
 /** A podcast as it is kept. */
 export interface Show {
@@ -86,13 +86,13 @@ export interface Review {
 }
 
 /** A word that a show had before. Links with it lead on, and nobody else gets it. */
-export interface FormerAddress {
+interface FormerAddress {
   id: number;
   show_id: number;
   slug: string;
 }
 
-export interface Follower {
+interface Follower {
   id: number;
   show_id: number;
   account_id: number;

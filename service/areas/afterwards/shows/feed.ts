@@ -10,7 +10,7 @@ const SIGNS: Record<string, string> = {
 };
 
 /** A text inside XML. Control characters have no place there, not even escaped, and neither have halves of a pair. */
-export const xml = (text: string) =>
+const xml = (text: string) =>
   text
     .replace(/\p{Surrogate}/gu, '')
     // biome-ignore lint/suspicious/noControlCharactersInRegex: these are what readers stumble over

@@ -25,7 +25,7 @@ export interface Words {
   confidence?: number;
 }
 
-export const SAMPLE_RATE = 16_000;
+const SAMPLE_RATE = 16_000;
 const HEADER_BYTES = 44;
 const ANSWER_MS = 30_000;
 /** Out of silence and noise these servers make words. They know it, and say so. */

@@ -13,7 +13,7 @@ declare module '../../../ground/area' {
   }
 }
 
-export interface ApiTokenRecord {
+interface ApiTokenRecord {
   id: number;
   client_id: string;
   created_at: string;

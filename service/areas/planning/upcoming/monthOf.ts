@@ -9,7 +9,7 @@ const MOST = 50_000;
 const months = new Map<string, number>();
 
 /** The month of an instant as people in that time zone see it, counted from the year 0. */
-export function monthOf(instant: string | number, timeZone: string): number {
+function monthOf(instant: string | number, timeZone: string): number {
   const key = `${timeZone} ${instant}`;
   const known = months.get(key);
   if (known !== undefined) return known;

@@ -11,7 +11,7 @@ import { Text, useMessage } from '@/ui/text';
 import { ExportCsv } from '../../exports/ExportCsv';
 
 /** A host of any company, as the list of all of them shows one. */
-export interface ListedHost {
+interface ListedHost {
   readonly id: number;
   readonly created_at: string | null;
   readonly email: string;

@@ -19,7 +19,7 @@ type RequestType =
 interface OfCompany {
   organizationID: RecordId;
 }
-export interface Counts {
+interface Counts {
   readonly successes: number;
   readonly failures: number;
 }

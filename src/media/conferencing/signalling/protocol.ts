@@ -32,7 +32,7 @@ export type ServiceFrame =
   | Numbered<ServiceMessage>;
 
 /** "token": who holds this may not come in. "session": it has run out, join anew. */
-export type Refusal = 'token' | 'session';
+type Refusal = 'token' | 'session';
 
 export interface Numbered<Message> {
   n: number;

@@ -1,3 +1,2 @@
 export { CopyDetailsButton } from './CopyDetailsButton';
 export { MeetingLinkBox } from './MeetingLinkBox';
-export { useMeetingSummary } from './useMeetingSummary';

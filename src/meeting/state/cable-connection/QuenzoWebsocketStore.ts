@@ -8,7 +8,7 @@ interface ConnectionState {
   readonly ready: boolean;
 }
 
-export interface ConnectionEvents extends StoreEvents {
+interface ConnectionEvents extends StoreEvents {
   QUENZO_WEBSOCKET_STATE: [state: { connected: boolean; timeout?: true }];
 }
 

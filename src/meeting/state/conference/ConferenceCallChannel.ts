@@ -8,7 +8,7 @@ import { ConferenceCall } from './ConferenceCallStore';
 
 type ConferenceMessage = ChannelMessage & { readonly data: ReceivedConferenceCall };
 
-export interface ConferenceCallMessages {
+interface ConferenceCallMessages {
   /** The next two go to those who watch the stream. */
   STREAMING_TARGETS_CHANGED: [message: ConferenceMessage];
   CHAT_MODE_CHANGED: [message: ConferenceMessage];

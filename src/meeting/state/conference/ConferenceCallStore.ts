@@ -40,7 +40,7 @@ const isOutdated = (
   );
 
 /** The one meeting that the client is in or looks at. */
-export class ConferenceCallStore extends RecordingReader {
+class ConferenceCallStore extends RecordingReader {
   constructor(dispatcher = Dispatcher) {
     super(
       {

@@ -1,10 +1,5 @@
 export { ConferenceCallActions } from './ConferenceCallActions';
 export type { DialOutTarget, GuestInvite } from './ConferenceCallAPI';
-export { ConferenceCallChannel, type ConferenceChannelParameters } from './ConferenceCallChannel';
+export { ConferenceCallChannel } from './ConferenceCallChannel';
 export type * from './ConferenceCallRecord';
-export { ConferenceCall, ConferenceCallStore } from './ConferenceCallStore';
-export type {
-  AddedParticipant,
-  ConferenceCallEvents,
-  ConferenceRequestType,
-} from './conferencePayloads';
+export { ConferenceCall } from './ConferenceCallStore';

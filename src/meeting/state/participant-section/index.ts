@@ -1,2 +1,2 @@
 export { ParticipantSection } from './ParticipantSection';
-export { type GalleryPage, type GalleryRequest, MinPageSize } from './SectionReader';
+export { type GalleryRequest, MinPageSize } from './SectionReader';

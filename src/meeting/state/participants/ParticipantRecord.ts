@@ -36,7 +36,7 @@ export interface ParticipantVideoEntry {
   readonly frame?: string;
 }
 
-export interface ParticipantPerson {
+interface ParticipantPerson {
   readonly id: number;
   readonly name?: string;
   readonly email?: string;

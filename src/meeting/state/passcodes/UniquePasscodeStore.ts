@@ -5,7 +5,7 @@ import { ConferenceCall } from '../conference';
 import { InCallStore } from '../InCallStore';
 
 /** A passcode that lets one invited person in, and nobody else. */
-export interface UniquePasscode {
+interface UniquePasscode {
   readonly participant_id: number;
   readonly passcode: string;
 }

@@ -1,6 +1,5 @@
 export {
   subscribeToUniquePasscodeUpdates,
-  type UniquePasscode,
   UniquePasscodeStore,
   UniquePasscodesChannel,
   unsubscribeToUniquePasscodeUpdates,

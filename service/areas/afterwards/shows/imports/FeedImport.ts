@@ -8,7 +8,7 @@ declare module '../../../../ground/area' {
 }
 
 /** A podcast that comes in from elsewhere, as long as its host has to know of it. Its id is the show's. */
-export interface FeedImport {
+interface FeedImport {
   id: number;
   account_id: number;
   url: string;
