@@ -113,7 +113,7 @@ test('files come with their progress, open, and can be taken back', async ({ new
   });
   // Paths, for a busy machine takes minutes to hand over as many bytes.
   const [wall, film] = [info.outputPath('wall.jpg'), info.outputPath('film.bin')];
-  const picture = await host.request.get('/images/backgrounds/gallery-small.jpg');
+  const picture = await host.request.get('/images/backgrounds/gallery.jpg');
   await writeFile(wall, await picture.body());
   await writeFile(film, Buffer.alloc(41 * 1024 * 1024));
   await host.locator('input[type=file]').setInputFiles([wall, film]);
