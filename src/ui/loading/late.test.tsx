@@ -2,6 +2,7 @@
 import { act, cleanup, render, screen } from '@testing-library/react';
 import { afterEach, expect, it, vi } from 'vitest';
 import { errorReporter } from '@/core/errors';
+import { Platform } from '@/core/platform';
 import { ErrorBoundary } from '../error/ErrorBoundary';
 import { late } from './late';
 
@@ -57,5 +58,25 @@ it('asks again for what an outage kept away, with its styles, and gives up in th
   );
   await act(() => vi.advanceTimersByTimeAsync(31_000));
   expect([document.body.textContent, never.mock.calls.length]).toEqual(['Hello Annsorry', 6]);
+  vi.useRealTimers();
+});
+
+it('asks for no part during an outage where the browser would remember for good that it didn’t come', async () => {
+  vi.useFakeTimers();
+  vi.spyOn(Platform, 'isFirefox').mockReturnValue(true);
+  const answer = vi.fn(async () => new Response());
+  answer.mockRejectedValueOnce(new TypeError('NetworkError'));
+  answer.mockResolvedValueOnce(new Response(null, { status: 502 }));
+  vi.stubGlobal('fetch', answer);
+  await vi.advanceTimersByTimeAsync(60_000);
+  const load = vi.fn(async () => Greeting);
+  const LateGreeting = late(load);
+  render(<LateGreeting name="Ann" />);
+  await act(() => vi.advanceTimersByTimeAsync(2_000));
+  expect(load).not.toHaveBeenCalled();
+  await act(() => vi.advanceTimersByTimeAsync(2_000));
+  expect([shown(), load.mock.calls.length]).toEqual(['Hello Ann', 1]);
+  vi.unstubAllGlobals();
+  vi.restoreAllMocks();
   vi.useRealTimers();
 });

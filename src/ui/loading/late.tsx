@@ -1,6 +1,7 @@
 import { type ComponentType, type ReactNode, useEffect, useState } from 'react';
 import { sendError } from '@/core/errors';
 import { fetchLostStyles } from './fetchLostStyles';
+import { whenServed } from './whenServed';
 
 interface StandIns {
   /** What is there until the code has come. */
@@ -38,7 +39,7 @@ export function late<P extends object>(
     if (hasFailed) fetchLostStyles();
     hasFailed = false;
     try {
-      loaded ??= await load();
+      loaded ??= await whenServed(load);
       return loaded;
     } catch (problem) {
       hasFailed = true;
