@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import { type Id, type ToastOptions, toast, type UpdateOptions } from 'react-toastify/unstyled';
+import { keepPageWhile } from '@/core/requests';
 import { Icon, type IconName } from '../icon/Icon';
 
 /** The container that every screen has. */
@@ -36,6 +37,10 @@ const waiting = new Map<Id, () => void>();
 let isOpen = false;
 let lastId = 0;
 
+/** A new release waits until it can have been read. */
+let newest: Id | undefined;
+keepPageWhile(() => waiting.size > 0 || (newest !== undefined && toast.isActive(newest)));
+
 /** The container is there: what has waited for it appears. Gives back what says that it has gone. */
 export function openToasts(): () => void {
   isOpen = true;
@@ -51,7 +56,10 @@ function showBy(make: typeof toast | typeof toast.success) {
   return (content: Content, options?: ToastOptions): Id => {
     lastId += 1;
     const toastId = options?.toastId ?? `toast-${lastId}`;
-    const show = () => void make(content, { ...defaults, ...options, toastId });
+    const show = () => {
+      make(content, { ...defaults, ...options, toastId });
+      newest = toastId;
+    };
     if (isOpen || (options?.containerId ?? TOAST_CONTAINER) !== TOAST_CONTAINER) show();
     else if (!waiting.has(toastId)) waiting.set(toastId, show);
     return toastId;

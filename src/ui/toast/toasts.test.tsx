@@ -1,6 +1,7 @@
 // @vitest-environment jsdom
 import { act, cleanup, fireEvent, render, screen } from '@testing-library/react';
 import { afterEach, expect, it } from 'vitest';
+import { isPageKept } from '@/core/requests';
 import { InEnglish } from '../text/InEnglish';
 import { ToastContainer, Toasts } from '.';
 
@@ -21,6 +22,15 @@ it('keeps what was said before the container came, though another one was there 
   );
   expect(await screen.findAllByText('Not saved')).toHaveLength(1);
   expect(screen.queryByText('Taken back')).toBeNull();
+});
+
+it('keeps the page for as long as there is something to read', async () => {
+  render(<ToastContainer />, { wrapper: InEnglish });
+  act(() => void Toasts.success('Saved', { toastId: 'saved' }));
+  await screen.findByText('Saved');
+  expect(isPageKept()).toBe(true);
+  act(() => Toasts.dismiss('saved'));
+  expect(isPageKept()).toBe(false);
 });
 
 it('lets the others go on when the one that had the focus is closed', async () => {
