@@ -15,6 +15,8 @@ export interface Episode {
   readonly end_time: string | null;
   /** Live now. */
   readonly active: boolean;
+  /** A live event that has begun can't be changed any more, also when everybody has left it for a while. */
+  readonly has_begun?: boolean;
   /** Where it can be heard, part by part; none while its sound is on its way. */
   readonly sounds?: readonly { readonly url: string; readonly seconds: number | null }[];
   /** The service still works on its recordings. */

@@ -61,7 +61,7 @@ export function ShowLiveEvents({ show, news }: { show: Show; news: string }) {
         edit={(episode, changed) => (
           <>
             <ShareButton urlPath={episodePath(episode.id)} title={show.name} />
-            {!episode.active && (
+            {!episode.has_begun && (
               <>
                 <IconButton
                   icon="edit"

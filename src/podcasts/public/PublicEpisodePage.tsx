@@ -10,14 +10,14 @@ import { ShareButton } from '../show/ShareButton';
 import { useAsked } from '../useAsked';
 import { NotThere, PublicPage, read } from './PublicPage';
 import { WatchLink } from './PublicShowPage';
-import { isOver, useLiveStart } from './useLiveStart';
+import { isOver, useLiveNews } from './useLiveNews';
 
 /** One episode, to listen to. */
 export function PublicEpisodePage() {
   const { id = '' } = useParams();
   const { phase, again } = useAsked(id, () => read<Episode>(`/episodes/${encodeURIComponent(id)}`));
   const episode = phase.is === 'ready' ? phase.data : undefined;
-  useLiveStart(episode, again);
+  useLiveNews(episode, again);
   if (phase.is === 'loading') return <Loading />;
   if (!episode)
     return <NotThere phase={phase} heading="show_error_page.no_episode" onRetry={() => void again()} />;

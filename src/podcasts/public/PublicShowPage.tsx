@@ -20,7 +20,7 @@ import { ShowShareButton } from '../show/ShareButton';
 import { RatingBadge } from '../show/ShowHeader';
 import { useAsked } from '../useAsked';
 import { NotThere, PublicPage, read } from './PublicPage';
-import { useLiveStart } from './useLiveStart';
+import { useLiveNews } from './useLiveNews';
 
 function FollowButton({ show }: { show: Show }) {
   const isGuest = useStore(Account, () => Account.isGuest());
@@ -61,7 +61,7 @@ export function PublicShowPage() {
   const administers = useStore(Account, () => Account.isResellerAdmin());
   const { phase, again } = useAsked(slug, () => read<Show>(`/shows/${encodeURIComponent(slug)}`));
   const show = phase.is === 'ready' ? phase.data : undefined;
-  useLiveStart(show?.next_live_event_episode, again);
+  useLiveNews(show?.next_live_event_episode, again);
   if (phase.is === 'loading') return <Loading />;
   if (!show) return <NotThere phase={phase} onRetry={() => void again()} />;
   // an old link: the show has another word now

@@ -8,21 +8,17 @@ const SOON_MS = 3600_000;
 export const isOver = ({ episode_type, active, end_time }: Episode) =>
   episode_type === 'live_event' && !active && Date.parse(end_time ?? '') < Date.now();
 
-/** Not to be seen yet, but any minute now. */
-const isAwaited = (episode: Episode) =>
+/** On now, or any minute. */
+const isNear = (episode: Episode) =>
   episode.episode_type === 'live_event' &&
-  !episode.watch_path &&
   !isOver(episode) &&
   Date.parse(episode.start_time) - Date.now() < SOON_MS;
 
-/** Whoever comes early sees the live stream begin: asks again while it is awaited. */
-export function useLiveStart(
-  episode: Episode | null | undefined,
-  again: (quietly: boolean) => Promise<void>,
-) {
+/** Whoever comes early sees the live stream begin, and whoever stays sees that it has ended. */
+export function useLiveNews(episode: Episode | null | undefined, again: (quietly: boolean) => Promise<void>) {
   useEffect(() => {
     if (!episode) return undefined;
-    const timer = setInterval(() => isAwaited(episode) && void again(true), LOOK_MS);
+    const timer = setInterval(() => isNear(episode) && void again(true), LOOK_MS);
     return () => clearInterval(timer);
   }, [episode, again]);
 }

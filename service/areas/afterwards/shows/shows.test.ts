@@ -4,6 +4,7 @@ import { startTestService, Visitor } from '../../../testing';
 import { endForAll, endMeeting } from '../../calls/meetings/attendance';
 import { newMeeting } from '../../calls/meetings/Meeting';
 import { putOnAir } from '../../calls/meetings/onAir';
+import { newParticipant } from '../../calls/meetings/Participant';
 import { keepRecording } from '../../files/driveFiles/keptFiles';
 import { outlived } from '../../files/storage/keepClean';
 import { accountToken } from '../../people/accounts/accountToken';
@@ -163,13 +164,23 @@ test('a live event that is over is a past one of its show, and an episode that p
   const { body: show } = await host.post('/shows', { name: 'Live' });
   const plan = usualPlan(owner, 1, { show_id: show.id, publish_as_podcast: true });
   const start = { start_time: new Date().toISOString(), started_at: new Date().toISOString() };
-  const meeting = newMeeting(owner, { id: service.newId(), access_code: '7000000009', ...start, plan });
+  const there = newParticipant({ id: service.newId(), person_id: 1, name: 'Oskar', viewing_call: true });
+  const meeting = newMeeting(owner, {
+    id: service.newId(),
+    access_code: '7000000009',
+    ...start,
+    plan,
+    participants: [there],
+  });
   service.data.meetings.push(meeting);
   const read = async () => (await host.get(`/shows/${show.slug}?my_show=true`)).body;
   expect(await read()).toMatchObject({ next_live_event_episode: { id: meeting.id, active: true } });
 
   const page = async () => (await other.get(`/episodes/${meeting.id}`)).body;
   expect(await page()).toMatchObject({ active: true, watch_path: null });
+  // the host has left, and may come back
+  there.viewing_call = false;
+  expect(await page()).toMatchObject({ active: false, has_begun: true });
   putOnAir(meeting);
   expect(await page()).toMatchObject({ watch_path: '/livestream/7000000009' });
 

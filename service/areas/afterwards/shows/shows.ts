@@ -93,6 +93,10 @@ const ofShow = ({ id, slug, name, rating, account_id }: Show) => ({
   host_id: account_id,
 });
 
+/** Whether somebody is in it. One that its host has only left goes on until its planned end, and may be empty. */
+const isLive = (meeting: Meeting) =>
+  !isOver(meeting) && meeting.participants.some(({ viewing_call, recorder }) => viewing_call && !recorder);
+
 export const eventDocument = (show: Show, meeting: Meeting) => ({
   id: meeting.id,
   ...ofShow(show),
@@ -101,7 +105,8 @@ export const eventDocument = (show: Show, meeting: Meeting) => ({
   agenda: meeting.agenda ?? '',
   start_time: meeting.start_time,
   end_time: meeting.end_time,
-  active: meeting.started_at !== null && !isOver(meeting),
+  active: isLive(meeting),
+  has_begun: meeting.started_at !== null,
   // its code opens the meeting too: known to all only while everybody is to watch
   watch_path: onAirSince(meeting) ? `/livestream/${meeting.access_code}` : null,
 });
@@ -177,7 +182,7 @@ export function countsOf(service: Service, show: Show) {
   const { episodes } = service.tables;
   const coming = comingEvents(service, show);
   const past = episodes.count({ show_id: show.id, episode_type: 'live_event' });
-  const next = coming.find(({ started_at }) => started_at !== null) ?? coming[0];
+  const next = coming.find(isLive) ?? coming[0];
   return {
     podcast_episode_count: episodes.count({ show_id: show.id, episode_type: 'podcast' }),
     live_event_episode_count: coming.length + past,
