@@ -61,6 +61,8 @@ export const en = {
     `${every(count, 'month')} on the ${NTH[nth]} ${weekday}`,
   /** The next meeting on the reader's clock, where the series is counted on another one. */
   nextForYou: (when: string) => `On your clock, the next one is on ${when}`,
+  /** The next meeting, where it was moved apart from the others. */
+  nextMoved: (when: string) => `The next one was moved: it is on ${when}`,
   answerForAll: 'Your answer counts for all meetings of this series.',
   answerForOne: 'This is one meeting of a series. Your answer counts for it alone.',
   /** The words before a time that the browser adds. */

@@ -54,6 +54,7 @@ export const es: Words = {
   everyMonthsOn: (count, nth, weekday = 'día') =>
     `${every(count, 'todos los meses', 'meses')}, el ${NTH[nth]} ${weekday}`,
   nextForYou: (when) => `En su hora local, la próxima es el ${when}`,
+  nextMoved: (when) => `La próxima se ha cambiado: es el ${when}`,
   answerForAll: 'Su respuesta vale para todas las reuniones de esta serie.',
   answerForOne: 'Esta es una reunión de una serie. Su respuesta vale solo para ella.',
   onYourClock: 'En su hora local:',

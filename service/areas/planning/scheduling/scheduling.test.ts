@@ -190,6 +190,22 @@ test('asks the guests anew when a meeting moves, and keeps what they said when i
   }
 });
 
+test('whoever is invited to a series later reads that its next meeting was moved', async () => {
+  const named = { subject: 'Rowing', participants: [String(AMARA)] };
+  const { body: first } = await hanna.post(PATH, plan(named, { schedule: weekly }));
+  const start = Date.parse('2027-08-02T15:00:00Z');
+  const times = { start_time: iso(start), end_time: iso(start + HOUR) };
+  await hanna.post(`${PATH}/${first.id}`, plan({ ...named, ...times }));
+  const { start_time, minutes } = service.data.series.find(({ id }) => id === first.master_id)!;
+  const usual = { start_time, end_time: iso(Date.parse(start_time) + minutes * 60_000) };
+  const more = { schedule: weekly, details_changed: 'false' };
+  await hanna.post(`${PATH}/${first.master_id}`, plan({ subject: 'Rowing', ...usual }, more));
+  expect(mailTo(ada).text).toContain(
+    '4 times\nThe next one was moved: it is on Monday, August 2, 2027, 5:00 PM to 6:00 PM GMT+2',
+  );
+  await hanna.delete(`/conf/upcoming_conferences/${first.master_id}`);
+});
+
 test('guests read what they said about a series, also when its next meeting has moved since', async () => {
   const { body: first } = await hanna.post(PATH, plan({ subject: 'Weekly' }, { schedule: weekly }));
   const { pathname } = new URL(/http\S+rsvp\S+/.exec(mailTo(ada).text)![0]);

@@ -30,10 +30,10 @@ const isSameClock = (one: string, other: string, start: number) =>
 
 /**
  * The meeting's time, on the clock of the person who reads it. A series keeps its days and hours on the clock where it
- * was planned: it is told by that one as a whole, and after it when the next meeting is for the reader.
+ * was planned: it is told by that one as a whole, and after it when the next meeting is for the reader, if that differs.
  */
 export function timeText(
-  { recurring, meeting, ...event }: Event,
+  { recurring, meeting, exceptions, ...event }: Event,
   reader: Account | undefined,
   language: Language,
   words: Words,
@@ -44,16 +44,16 @@ export function timeText(
   const own = reader?.person.time_zone ?? planned;
   // A guest has set no clock: theirs is the one that people of their language read.
   const is24 = reader ? reader.time_display === '24hr' : language !== 'en';
-  const on = (timeZone: string) => {
+  const on = (timeZone: string, at = { start, end }) => {
     const { day, time, zoned } = formatsOf(`${language} ${is24 ? '24' : '12'} ${timeZone}`);
-    return `${day.format(start)}, ${words.fromTo(time.format(start), zoned.format(end))}`;
+    return `${day.format(at.start)}, ${words.fromTo(time.format(at.start), zoned.format(at.end))}`;
   };
   if (!recurring) return on(own);
-  return [
-    on(planned),
-    repeats(recurring, language, words),
-    ...(isSameClock(own, planned, start) ? [] : [words.nextForYou(on(own))]),
-  ].join('\n');
+  const lines = [on(planned), repeats(recurring, language, words)];
+  const moved = exceptions?.changed.find(({ occurrence }) => occurrence === start);
+  if (moved) lines.push(words.nextMoved(on(own, moved)));
+  else if (!isSameClock(own, planned, start)) lines.push(words.nextForYou(on(own)));
+  return lines.join('\n');
 }
 
 /** A day of the week as series count them: "0" is Sunday. */
