@@ -73,7 +73,7 @@ export const MEETING_PATHS: readonly string[] = [
 /** At the end of a meeting's address: it is over, at least for whoever looks at this page. */
 export const MEETING_ENDED = '#ended';
 
-/** Articles of the support site; its address comes from the page's settings. */
+/** Articles among the service's own help pages. */
 export const HelpLinks = {
   SCREEN_SHARING_INACTIVE: '/support/articles/screen-sharing-inactive',
   NOBODY_HEARS_ME: '/support/articles/participants-cannot-see-or-hear-me',

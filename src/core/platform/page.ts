@@ -6,7 +6,6 @@ export interface Deployment {
   serviceDomains?: readonly string[];
   /** Where the OpenID sign-in of each environment starts, by its name in `rails_env`. */
   openIdHosts?: Readonly<Record<string, string>>;
-  supportUrl?: string;
   browserUpdateUrl?: string;
   browserDownloadUrl?: string;
   /** The host of the links that open the phone app. */

@@ -1,3 +1,4 @@
+import { HelpLinks } from '@/core/constants';
 import { useStore } from '@/core/dispatcher';
 import { NativeShellHelpers, Platform } from '@/core/platform';
 import { Site } from '@/session/site';
@@ -15,7 +16,6 @@ const permissionAnchors: Readonly<Record<string, string>> = {
   'Microsoft Edge': '#microsoft-edge',
   Safari: '#apple-safari-macos',
 };
-const TROUBLE = '/support/articles/participants-cannot-see-or-hear-me';
 const troubleAnchors: Readonly<Record<string, string>> = {
   windows: '#windows-computer-users',
   mac: '#apple-computer-users',
@@ -26,7 +26,7 @@ const troubleAnchors: Readonly<Record<string, string>> = {
 const articleFor = (isRefused: boolean) =>
   isRefused
     ? PERMISSIONS + (permissionAnchors[Platform.browser()] ?? '')
-    : TROUBLE + (troubleAnchors[Platform.os() ?? ''] ?? '');
+    : HelpLinks.NOBODY_HEARS_ME + (troubleAnchors[Platform.os() ?? ''] ?? '');
 
 interface Trouble {
   readonly device: 'mic' | 'camera' | 'mic_and_cam';
