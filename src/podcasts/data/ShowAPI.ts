@@ -51,11 +51,3 @@ class Shows extends ResourceApi<'SHOW'> {
   unsubscribe = () => ShowsChannel.unsubscribe();
 }
 export const ShowAPI = new Shows(PATH, new ResourceServerActions('SHOW'));
-
-const following = new ResourceApi('/shows/following', new ResourceServerActions('FOLLOWING_SHOWS'));
-export const FollowingShowAPI = {
-  /** Without a name: one's own. */
-  index: (params?: { public_username: string }) => following.index(params),
-  follow: (slug: string, follow: boolean) =>
-    settle(() => RequestHelper.putJSON(`${PATH}/${encodeURIComponent(slug)}/follow`, { follow })),
-};

@@ -14,5 +14,3 @@ export const ShowCategoryAPI = new ResourceApi(
   '/shows/categories',
   new ResourceServerActions('SHOW_CATEGORIES'),
 );
-
-export const ShowReviewsAPI = new ResourceApi('/show_reviews', new ResourceServerActions('SHOW_REVIEWS'));

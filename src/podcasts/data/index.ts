@@ -5,10 +5,11 @@ export {
   PastEpisodeAPI,
   ShowCategoryAPI,
   ShowCategoryStore,
-  ShowReviewsAPI,
 } from './episodes';
+export { FollowingShowAPI } from './FollowingShowAPI';
 export type * from './Show';
-export { FollowingShowAPI, ShowAPI } from './ShowAPI';
+export { ShowAPI } from './ShowAPI';
+export { ShowReviewsAPI } from './ShowReviewsAPI';
 export { FollowingShowStore, ShowStore } from './ShowStore';
 export { ShowUpdatesSubscriber } from './ShowUpdatesSubscriber';
 export { countsOf, showEpisodes } from './showEpisodes';

@@ -6,7 +6,6 @@ import { Features } from '@/core/features';
 import { Account } from '@/session/account';
 import { Site } from '@/session/site';
 import { buttonClasses } from '@/ui/button/Button';
-import { classes } from '@/ui/classes';
 import { Empty } from '@/ui/empty/Empty';
 import { FetchFailed } from '@/ui/error/FetchFailed';
 import { Page, PageHead } from '@/ui/frames/Page';
@@ -16,12 +15,12 @@ import { Text, useMessage } from '@/ui/text';
 import { Tooltip } from '@/ui/tooltip/Tooltip';
 import { UpcomingConferencesStore } from '@/upcoming';
 import { publicPath, showPath } from '../addresses';
-import { FollowingShowAPI, FollowingShowStore, type Show, ShowAPI, ShowStore } from '../data';
+import { FollowingShowAPI, FollowingShowStore, ShowAPI, ShowStore } from '../data';
 import { useAsked } from '../useAsked';
 import { CreateShowPage, EditShowPage } from './editPages';
 import { ImportShowForm } from './ImportShowForm';
 import { type ListStyle, ListStyleSwitch } from './ListStyleSwitch';
-import { ShowTile } from './ShowTile';
+import { Tiles } from './Tiles';
 import '../podcasts.css';
 
 /** Everything below "/conf/shows". */
@@ -138,29 +137,5 @@ function MyShows() {
         </>
       )}
     </Page>
-  );
-}
-
-export function Tiles({
-  shows,
-  pathOf,
-  style = 'grid',
-  isSmall = false,
-  note,
-}: {
-  shows: readonly Show[];
-  pathOf: (slug: string) => string;
-  style?: ListStyle;
-  isSmall?: boolean;
-  note?: 'unlisted' | 'following';
-}) {
-  return (
-    <ul className={classes('shelf', isSmall && 'shelf--small', style === 'list' && 'shelf--list')}>
-      {shows.map((show) => (
-        <li key={show.id}>
-          <ShowTile show={show} to={pathOf(show.slug)} {...(note && { note })} />
-        </li>
-      ))}
-    </ul>
   );
 }

@@ -10,7 +10,7 @@ import { Loading } from '@/ui/loading/Loading';
 import { Text, useMessage } from '@/ui/text';
 import { publicPath } from '../addresses';
 import type { Show, ShowCategory } from '../data';
-import { Tiles } from '../manager/ShowManager';
+import { Tiles } from '../manager/Tiles';
 import { useAsked } from '../useAsked';
 import { PublicPage, read } from './PublicPage';
 import '@/ui/tabs/tabs.css';

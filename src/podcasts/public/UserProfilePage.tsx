@@ -7,7 +7,7 @@ import { Loading } from '@/ui/loading/Loading';
 import { Text } from '@/ui/text';
 import { profilePath, publicPath } from '../addresses';
 import type { Show } from '../data';
-import { Tiles } from '../manager/ShowManager';
+import { Tiles } from '../manager/Tiles';
 import { useAsked } from '../useAsked';
 import { NotThere, PublicPage, read } from './PublicPage';
 import { webAddress } from './webAddress';

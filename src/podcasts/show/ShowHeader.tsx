@@ -15,6 +15,7 @@ import { editPath, publicPath, schedulePath, showPath, studioPath } from '../add
 import { type Episode, type Show, ShowAPI } from '../data';
 import { Cover } from '../manager/ShowTile';
 import { UploadShowImageModal } from '../manager/UploadShowImageModal';
+import { RatingBadge } from './RatingBadge';
 
 /** The way back: "My Podcasts / Small Hours". The page's own name stands below it, large. */
 export function ShowBreadcrumb({ show }: { show?: Show }) {
@@ -33,13 +34,6 @@ export function ShowBreadcrumb({ show }: { show?: Show }) {
     </p>
   );
 }
-
-/** For whom the show is, in words: nobody knows its letters. */
-export const RatingBadge = ({ show }: { show: Show }) => (
-  <span className="quiet">
-    <Text id={`rating.description.${show.rating}`} />
-  </span>
-);
 
 /** A show's cover and name, and what its host begins here. */
 export function ShowHeader({ show, nextLiveEvent }: { show: Show; nextLiveEvent: Episode | null }) {

@@ -1,0 +1,3 @@
+import { ResourceApi, ResourceServerActions } from '@/core/resources';
+
+export const ShowReviewsAPI = new ResourceApi('/show_reviews', new ResourceServerActions('SHOW_REVIEWS'));
