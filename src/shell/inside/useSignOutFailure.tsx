@@ -6,7 +6,7 @@ import { Text } from '@/ui/text';
 async function tell(): Promise<void> {
   // An idle account is signed out again and again until it works.
   if (SharedActivity.owesSignOut()) return;
-  const { Toasts } = await import('@/ui/toast');
+  const { Toasts } = await import('@/ui/toast/Toasts');
   Toasts.error(<Text id="errors.sign_out.request_failure" />, { toastId: 'sign_out' });
 }
 

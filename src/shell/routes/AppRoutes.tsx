@@ -11,7 +11,9 @@ import { signInRoutes } from './signInRoutes';
 import { usePageViews } from './usePageViews';
 
 const ScreenVoice = late(async () => (await import('@/ui/layout/ScreenVoice')).ScreenVoice, { failed: null });
-const ToastContainer = late(async () => (await import('@/ui/toast')).ToastContainer, { failed: null });
+const ToastContainer = late(async () => (await import('@/ui/toast/ToastContainer')).ToastContainer, {
+  failed: null,
+});
 
 /** Toasts wait for their container, which gives way to the first screen. */
 const FIRST_SCREEN_MS = 2000;

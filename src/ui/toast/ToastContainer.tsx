@@ -17,7 +17,7 @@ const leadsToToasts = (event: KeyboardEvent) => event.altKey && letterOf(event) 
 export function ToastContainer(props: ToastContainerProps) {
   const say = useMessage();
   const { containerId = TOAST_CONTAINER } = props;
-  useEffect(() => (containerId === TOAST_CONTAINER ? openToasts() : undefined), [containerId]);
+  useEffect(() => openToasts(toast, containerId), [containerId]);
   // One that goes, after a press on it for instance, takes the focus along without a word: the others would stay.
   useEffect(
     () =>

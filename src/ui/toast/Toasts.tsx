@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { type Id, type ToastOptions, toast, type UpdateOptions } from 'react-toastify/unstyled';
+import type { Id, ToastOptions, toast, UpdateOptions } from 'react-toastify/unstyled';
 import { keepPageWhile } from '@/core/requests';
 import { Icon, type IconName } from '../icon/Icon';
 
@@ -29,62 +29,68 @@ const defaults: ToastOptions = {
 
 type Content = ReactNode;
 
-/**
- * Toasts that came before their container. The library keeps them only until it has any container at all, and the
- * meeting's chat has one of its own, which may be there first.
- */
-const waiting = new Map<Id, () => void>();
-let isOpen = false;
+type Library = typeof toast;
+
+/** The library that draws them comes with the first container: screens don't wait for it. */
+let library: Library | undefined;
+const open = new Set<Id>();
+/** Toasts that came before their container, each with that one's id. */
+const waiting = new Map<Id, { containerId: Id; show: (by: Library) => void }>();
 let lastId = 0;
 
 /** A new release waits until it can have been read. */
 let newest: Id | undefined;
-keepPageWhile(() => waiting.size > 0 || (newest !== undefined && toast.isActive(newest)));
+keepPageWhile(() => waiting.size > 0 || (newest !== undefined && Boolean(library?.isActive(newest))));
 
-/** The container is there: what has waited for it appears. Gives back what says that it has gone. */
-export function openToasts(): () => void {
-  isOpen = true;
-  const toasts = [...waiting.values()];
-  waiting.clear();
-  for (const show of toasts) show();
-  return () => {
-    isOpen = false;
-  };
+/** This container is there: what has waited for it appears. Gives back what says that it has gone. */
+export function openToasts(by: Library, containerId: Id): () => void {
+  library = by;
+  open.add(containerId);
+  for (const [id, toast] of waiting)
+    if (toast.containerId === containerId) {
+      waiting.delete(id);
+      toast.show(by);
+    }
+  return () => void open.delete(containerId);
 }
 
-function showBy(make: typeof toast | typeof toast.success) {
+function showBy(kind: 'default' | 'success' | 'error' | 'warn' | 'info') {
   return (content: Content, options?: ToastOptions): Id => {
     lastId += 1;
     const toastId = options?.toastId ?? `toast-${lastId}`;
-    const show = () => {
-      make(content, { ...defaults, ...options, toastId });
+    const containerId = options?.containerId ?? TOAST_CONTAINER;
+    const show = (by: Library) => {
+      (kind === 'default' ? by : by[kind])(content, { ...defaults, ...options, toastId });
       newest = toastId;
     };
-    if (isOpen || (options?.containerId ?? TOAST_CONTAINER) !== TOAST_CONTAINER) show();
-    else if (!waiting.has(toastId)) waiting.set(toastId, show);
+    if (library && open.has(containerId)) show(library);
+    else if (!waiting.has(toastId)) waiting.set(toastId, { containerId, show });
     return toastId;
   };
 }
 
 /** Says for a moment what just happened. Each call gives the toast's id. */
 export const Toasts = {
-  default: showBy(toast),
-  success: showBy(toast.success),
-  error: showBy(toast.error),
-  warn: showBy(toast.warn),
-  info: showBy(toast.info),
+  default: showBy('default'),
+  success: showBy('success'),
+  error: showBy('error'),
+  warn: showBy('warn'),
+  info: showBy('info'),
   dismiss(id: Id): void {
-    if (!waiting.delete(id)) toast.dismiss(id);
+    if (!waiting.delete(id)) library?.dismiss(id);
   },
-  isActive: (id: Id): boolean => waiting.has(id) || toast.isActive(id),
+  isActive: (id: Id): boolean => waiting.has(id) || Boolean(library?.isActive(id)),
   update(id: Id, options: UpdateOptions): void {
-    const update = () => toast.update(id, { containerId: TOAST_CONTAINER, ...options });
-    const show = waiting.get(id);
-    if (show)
-      waiting.set(id, () => {
-        show();
-        update();
+    const update = (by: Library) => by.update(id, { containerId: TOAST_CONTAINER, ...options });
+    const held = waiting.get(id);
+    if (held)
+      waiting.set(id, {
+        ...held,
+        show: (by) => {
+          held.show(by);
+          update(by);
+        },
       });
-    else update();
+    else if (library) update(library);
   },
 };
