@@ -1,7 +1,7 @@
 import { useEffect } from 'react';
 
 /** As long as a page needs to come on a slow line. */
-const SOON_MS = 1_500;
+export const SOON_MS = 1_500;
 
 /**
  * Gets the code of something that people may open next. Until they have seen the page, the line belongs to that; who is
