@@ -16,6 +16,28 @@ test('the start page leads to where a person belongs', async ({ page }) => {
   await expect(page).toHaveURL(/\/conf/);
 });
 
+test('the pages by which most people come in are read before the texts of all others have come', async ({
+  page,
+  newPerson,
+}) => {
+  const pages = [
+    [page, '/show/small-hours', 'Small Hours'],
+    [await newPerson('hanna@northlight.example'), '/conf', 'Hi Hanna Berg!'],
+    [await newPerson('marta@northlight.example'), '/admin/company/general', 'General'],
+  ] as const;
+  for (const [person, address, name] of pages) {
+    let asked = 0;
+    await person.route(/\/assets\/rest-/, () => {
+      asked += 1;
+    });
+    await person.goto(address);
+    await expect(heading(person, name)).toBeVisible();
+    await expect.poll(() => asked).toBeGreaterThan(0);
+    // A page that lacked a text would show that it loads.
+    await expect(heading(person, name)).toBeVisible();
+  }
+});
+
 test('an address without a screen says so, and leads back', async ({ page }) => {
   await page.goto('/nowhere/at/all');
   await expect(heading(page, 'Not found')).toBeVisible();

@@ -79,14 +79,14 @@ export function chunks(): Plugin {
       const holding = (screen: string) =>
         built.filter(({ moduleIds }) => moduleIds.some((id) => id.endsWith(`/src/${screen}`)));
       const files = (chunks: Rolldown.OutputChunk[]) => filesOf(chunks, String(html.source), bundle);
-      const inside = [...named('inside'), ...holding('locales/en/rest.ts')];
+      const inside = named('inside');
       const places = [
         ['^guest$', files([...named('sign-in'), ...named('door')])],
         ['^/(login\\b.*)?$', files(named('sign-in'))],
         ...ROADS.flatMap(({ at, asks, screens }) =>
           at ? [[at, files([...inside, ...screens.flatMap(holding)]), asks]] : [],
         ),
-        ['', files(inside)],
+        ['', files([...inside, ...holding('locales/en/rest.ts')])],
       ];
       const path = join(dir, 'start-check.js');
       const script = await readFile(path, 'utf8');

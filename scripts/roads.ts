@@ -16,7 +16,12 @@ export const ROADS: readonly {
   {
     name: 'room',
     at: '^/(conf/call|breakout|studio)/',
-    screens: ['meeting/room/index.ts', 'media/container/index.ts', 'media/conferencing/library.ts'],
+    screens: [
+      'meeting/room/index.ts',
+      'media/container/index.ts',
+      'media/conferencing/library.ts',
+      'locales/en/rest.ts',
+    ],
   },
   { name: 'call', screens: ['meeting/room/in-call/InCallRoom.tsx'] },
   {
@@ -24,20 +29,29 @@ export const ROADS: readonly {
     at: '^/conf/chat\\b',
     asks: '/chat_rooms',
     // people see the room's frame and the field first
-    screens: ['dashboard/index.ts', 'chat/team/index.ts', 'chat/room/ChatMessageList.tsx'],
+    screens: [
+      'dashboard/index.ts',
+      'locales/en/rest.ts',
+      'chat/team/index.ts',
+      'chat/room/ChatMessageList.tsx',
+    ],
   },
   {
     name: 'home',
     at: '^/conf\\b',
     asks: '/conf/upcoming_conferences?month=0&dashboard=true',
-    screens: ['dashboard/index.ts'],
+    screens: ['dashboard/index.ts', 'locales/en/pages/home.ts'],
   },
   {
     name: 'console',
     at: '^/(super-)?admin\\b',
-    screens: ['admin/index.ts', 'locales/en/console/index.ts', 'admin/settings/CompanyGeneralPage.tsx'],
+    screens: ['admin/index.ts', 'locales/en/pages/console.ts', 'admin/settings/CompanyGeneralPage.tsx'],
   },
-  { name: 'shows', at: '^/(show|episode|browse|user)/', screens: ['podcasts/public/index.ts'] },
+  {
+    name: 'shows',
+    at: '^/(show|episode|browse|user)/',
+    screens: ['podcasts/public/index.ts', 'locales/en/pages/shows.ts'],
+  },
 ];
 
 /** What a file may bring along that a screen doesn't need, in characters: a file of its own would cost it more time. */

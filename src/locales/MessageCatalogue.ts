@@ -10,15 +10,20 @@ export interface MessageCatalogue {
   readonly app: MessageTable;
 }
 
+export type Load = () => Promise<MessageCatalogue>;
+
 /** A catalogue in two parts: what the first screens say, and all the rest. */
 export interface DefaultCatalogue {
   readonly first: MessageCatalogue;
-  rest(): Promise<MessageCatalogue>;
+  /** What the page says by which somebody has come in: there the rest can wait until people look at it. */
+  readonly page?: Load | undefined;
+  readonly rest: Load;
 }
 
 export interface ExtraCatalogue {
-  first(): Promise<MessageCatalogue>;
-  rest(): Promise<MessageCatalogue>;
+  readonly first: Load;
+  readonly page?: Load | undefined;
+  readonly rest: Load;
   /** The date library's data for the language. */
   dates(): Promise<unknown>;
 }

@@ -1,10 +1,12 @@
 import first from './en/first';
 import { extraLocales } from './extraLocales';
 import type { DefaultCatalogue, ExtraCatalogue, Translation } from './MessageCatalogue';
+import { pageIn } from './pages';
 
 /** What the administration console says: its own table lies over what it has in common with the client. */
 export const consoleLocale: DefaultCatalogue = {
   first: { ...first, app: {} },
+  page: pageIn('en'),
   async rest() {
     const [{ default: rest }, { default: app }] = await Promise.all([
       import('./en/rest'),
@@ -16,6 +18,7 @@ export const consoleLocale: DefaultCatalogue = {
 
 const ofConsole = (translation: Translation): ExtraCatalogue => ({
   first: async () => ({ ...(await translation.first()), app: {} }),
+  page: translation.page,
   async rest() {
     const [rest, app] = await Promise.all([translation.rest(), translation.console()]);
     return { ...rest, app };

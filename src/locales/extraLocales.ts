@@ -1,4 +1,5 @@
 import type { Translation } from './MessageCatalogue';
+import { pageIn } from './pages';
 import type { TRANSLATED } from './supportedLocales';
 
 /**
@@ -8,18 +9,21 @@ import type { TRANSLATED } from './supportedLocales';
 export const extraLocales: Readonly<Record<string, Translation>> = {
   es: {
     first: () => import('./es/first').then((module) => module.default),
+    page: pageIn('es'),
     rest: () => import('./es/rest').then((module) => module.default),
     console: () => import('./es/console').then((module) => module.default),
     dates: () => import('dayjs/locale/es'),
   },
   fr: {
     first: () => import('./fr/first').then((module) => module.default),
+    page: pageIn('fr'),
     rest: () => import('./fr/rest').then((module) => module.default),
     console: () => import('./fr/console').then((module) => module.default),
     dates: () => import('dayjs/locale/fr'),
   },
   de: {
     first: () => import('./de/first').then((module) => module.default),
+    page: pageIn('de'),
     rest: () => import('./de/rest').then((module) => module.default),
     console: () => import('./de/console').then((module) => module.default),
     dates: () => import('dayjs/locale/de'),

@@ -14,7 +14,13 @@
 
 export { isPlain } from './isPlain';
 export * from './Message';
-export type { DefaultCatalogue, ExtraCatalogue, MessageCatalogue, MessageTable } from './MessageCatalogue';
+export type {
+  DefaultCatalogue,
+  ExtraCatalogue,
+  Load,
+  MessageCatalogue,
+  MessageTable,
+} from './MessageCatalogue';
 export type { MessageEnding, MessageId } from './MessageId';
 export { mergeTables } from './mergeTables';
 export { SUPPORTED_LOCALES } from './supportedLocales';

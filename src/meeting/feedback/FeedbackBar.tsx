@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react';
+import { useEffect } from 'react';
 import { BroadcastName } from '@/core/constants';
 import { BroadcastChannelHelper } from '@/core/platform';
 import { NotificationBar } from '@/ui/bar/NotificationBar';
@@ -8,10 +8,9 @@ import { Text } from '@/ui/text';
 import { CallFeedbackForm } from './CallFeedbackForm';
 
 const ASKS_MS = 15 * 60_000;
-const CHANNEL = BroadcastName.CONFERENCE_CALL_FEEDBACK;
 
 /** On all pages of this browser at once. */
-const clear = () => BroadcastChannelHelper.postMessage(CHANNEL, '');
+const clear = () => BroadcastChannelHelper.postMessage(BroadcastName.CONFERENCE_CALL_FEEDBACK, '');
 
 function FeedbackModal({ feedbackGuid, onClosed }: { feedbackGuid: string; onClosed: () => void }) {
   const close = () => {
@@ -51,15 +50,4 @@ export function FeedbackBar({ feedbackGuid }: { feedbackGuid: string }) {
       onClosed={clear}
     />
   );
-}
-
-/** A meeting that closes its own window says so here, with the name of its feedback. */
-export function FeedbackBarListener({ initialGuid = '' }: { initialGuid?: string }) {
-  const [guid, setGuid] = useState(initialGuid);
-  useEffect(() => {
-    const channel = new BroadcastChannelHelper<string>(CHANNEL);
-    channel.onMessage(({ data }) => setGuid(data));
-    return () => channel.close();
-  }, []);
-  return guid ? <FeedbackBar feedbackGuid={guid} /> : null;
 }

@@ -1,3 +1,3 @@
 export { CallFeedbackForm } from './CallFeedbackForm';
-export { FeedbackBarListener } from './FeedbackBar';
+export { FeedbackBarListener } from './FeedbackBarListener';
 export { comesFromCall, wasAsked } from './leftCall';

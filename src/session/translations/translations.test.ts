@@ -183,6 +183,51 @@ describe('the texts on the screen', () => {
     expect([said(set), set.shown()?.complete]).toEqual([['Hello', 'Bye'], true]);
   });
 
+  test.each(['en', 'fr'])(
+    'are first those of the page that somebody opens, and all others when one of them is missing, in "%s"',
+    async (locale) => {
+      const { store } = setUp(locale);
+      const rest = vi.fn(async () => catalogue('en-US', { here: 'Here', bye: 'Bye' }));
+      const set = new MessageSet(
+        { ...english, page: async () => catalogue('en-US', { here: 'Here' }), rest },
+        {
+          fr: {
+            ...french,
+            page: async () => catalogue('fr', { here: 'Ici' }),
+            rest: async () => catalogue('fr', { here: 'Ici', bye: 'Au revoir' }),
+          },
+        },
+        store,
+        wait,
+      );
+      set.open();
+      await set.more();
+      const [page, all] =
+        locale === 'en'
+          ? [
+              ['Hello', 'Here'],
+              ['Hello', 'Here', 'Bye'],
+            ]
+          : [
+              ['Bonjour', 'Ici'],
+              ['Bonjour', 'Ici', 'Au revoir'],
+            ];
+      expect([said(set), set.shown()?.complete, rest.mock.calls.length]).toEqual([page, false, 0]);
+      await set.more();
+      expect([said(set), set.shown()?.complete]).toEqual([all, true]);
+    },
+  );
+
+  test('come as one where those of the page are lost', async () => {
+    const { store } = setUp('en');
+    const page = () => Promise.reject(new Error('offline'));
+    const set = new MessageSet({ ...english, page }, {}, store, wait);
+    set.open();
+    await set.more();
+    await set.more();
+    expect([said(set), set.shown()?.complete]).toEqual([['Hello', 'Bye'], true]);
+  });
+
   test('are asked for again, and given up by the screens that need them after three failures', async () => {
     const { store } = setUp('en');
     const rest = vi.fn(english.rest).mockRejectedValue(new Error('offline'));

@@ -1,4 +1,4 @@
-import { type ComponentType, type ReactNode, useEffect, useState } from 'react';
+import { type ComponentType, type ReactNode, Suspense, useEffect, useState } from 'react';
 import { sendError } from '@/core/errors';
 import { fetchLostStyles } from './fetchLostStyles';
 import { whenServed } from './whenServed';
@@ -74,7 +74,13 @@ export function late<P extends object>(
         clearTimeout(timer);
       };
     }, [Content]);
-    if (Content) return <Content {...props} />;
+    // Whoever is quick may open it before its texts have come.
+    if (Content)
+      return (
+        <Suspense fallback={meanwhile}>
+          <Content {...props} />
+        </Suspense>
+      );
     if (!error) return meanwhile;
     if (failed === undefined) throw error;
     return failed;

@@ -21,8 +21,8 @@ export function Text({ id, values }: TextProps) {
   const intl = useIntl();
   const underWay = use(TextsUnderWay);
   const wanted = typeof id === 'string' ? id : 'id' in id && id.id;
-  if (underWay && wanted && !(wanted in intl.messages)) use(underWay);
-  const found = resolve(intl, Boolean(underWay), id, values);
+  if (underWay && wanted && !(wanted in intl.messages)) use(underWay());
+  const found = resolve(intl, underWay, id, values);
   if ('text' in found) return found.text;
   return fillText(intl, found.id, { ...plainTags, ...found.values });
 }

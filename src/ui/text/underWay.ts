@@ -1,4 +1,6 @@
 import { createContext } from 'react';
 
-/** A promise that is kept when all tables have come; undefined once they are there. */
-export const TextsUnderWay = createContext<Promise<void> | undefined>(undefined);
+/** Asks for more texts: the promise is kept when they have come. Undefined once all are there. */
+export type AskForTexts = () => Promise<void>;
+
+export const TextsUnderWay = createContext<AskForTexts | undefined>(undefined);

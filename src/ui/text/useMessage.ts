@@ -3,14 +3,14 @@ import type { Message, PlainValue } from '@/locales';
 import { fillText } from './fillText';
 import { plainWords } from './plainTags';
 import { resolve } from './resolve';
-import { TextsUnderWay } from './underWay';
+import { type AskForTexts, TextsUnderWay } from './underWay';
 import { type Language, useIntl } from './useIntl';
 
 export type Say = (message: Message, values?: Readonly<Record<string, PlainValue>>) => string;
 
 /** Gives the words of a message as a string, for a label, a title or the clipboard. */
 const sayWith =
-  (intl: Language, underWay: boolean): Say =>
+  (intl: Language, underWay: AskForTexts | undefined): Say =>
   (message, values) => {
     const found = resolve(intl, underWay, message, values);
     if ('text' in found) return found.text;
@@ -27,6 +27,6 @@ const sayWith =
  */
 export function useMessage(): Say {
   const intl = useIntl();
-  const underWay = use(TextsUnderWay) !== undefined;
+  const underWay = use(TextsUnderWay);
   return useMemo(() => sayWith(intl, underWay), [intl, underWay]);
 }

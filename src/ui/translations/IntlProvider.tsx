@@ -32,7 +32,7 @@ export function IntlProvider({ defaultLocale, extraLocales = NONE, children }: P
   return (
     <LanguageContext value={intl}>
       <I18nProvider locale={shown.language}>
-        <TextsUnderWay value={shown.complete ? undefined : texts.ready}>
+        <TextsUnderWay value={shown.complete ? undefined : texts.more}>
           <Suspense fallback={<LoadingScreen />}>{children}</Suspense>
         </TextsUnderWay>
       </I18nProvider>

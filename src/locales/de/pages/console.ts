@@ -1,0 +1,13 @@
+import { joinFiles } from '../../joinFiles';
+import type { MessageCatalogue } from '../../MessageCatalogue';
+
+export default {
+  locale: 'de',
+  common: {},
+  app: joinFiles(
+    import.meta.glob(['../console/frame.json', '../console/settings.json'], {
+      eager: true,
+      import: 'default',
+    }),
+  ),
+} satisfies MessageCatalogue as MessageCatalogue;
