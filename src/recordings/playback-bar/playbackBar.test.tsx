@@ -1,9 +1,7 @@
 // @vitest-environment jsdom
 import { act, cleanup, fireEvent, render, screen } from '@testing-library/react';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import recordings from '@/locales/en/app/recordings.json';
-import common from '@/locales/en/common/recordings.json';
-import { InLanguage } from '@/ui/text/InEnglish';
+import { InEnglish } from '@/ui/text/InEnglish';
 import { Toasts } from '@/ui/toast';
 import { RecordingPlayback } from './index';
 
@@ -36,9 +34,9 @@ afterEach(() => {
 
 const show = (props: Partial<Parameters<typeof RecordingPlayback>[0]> = {}) =>
   render(
-    <InLanguage messages={{ ...recordings, ...common, 'document_controls.stop': 'Stop' }}>
+    <InEnglish>
       <RecordingPlayback url="/one.mp3" {...props} />
-    </InLanguage>,
+    </InEnglish>,
   );
 const buttons = () =>
   screen.queryAllByRole('button').map((one) => one.getAttribute('aria-label') ?? one.textContent);
