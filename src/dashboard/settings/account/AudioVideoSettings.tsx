@@ -28,7 +28,8 @@ export function AudioVideoSettings() {
     MediaDeviceActions.saveDevices(hasNewHeight);
     // its box changes it for this visit only
     VideoActions.setNoiseSuppressionPreference(AudioInputStore.getNoiseSuppressionPreference(), true);
-    // These settings are kept on this device, where nothing can be refused.
+    // These settings are kept on this device, where nothing can be refused; reading waits until they are written.
+    await FeatureActions.loadSavedFeatures();
     return undefined;
   };
   return (
