@@ -17,10 +17,10 @@ export const ROADS: readonly {
     name: 'room',
     at: '^/(conf/call|breakout|studio)/',
     screens: [
+      'locales/en/rest.ts',
       'meeting/room/index.ts',
       'media/container/index.ts',
       'media/conferencing/library.ts',
-      'locales/en/rest.ts',
     ],
   },
   { name: 'call', screens: ['meeting/room/in-call/InCallRoom.tsx'] },

@@ -25,7 +25,7 @@ const SCREENS = [
   },
   {
     name: 'home page',
-    limit: 220,
+    limit: 212,
     screens: ['shell/inside/index.ts', 'dashboard/index.ts', 'dashboard/home/MeetingsPanel.tsx'],
   },
   {
@@ -45,12 +45,12 @@ const SCREENS = [
   },
   {
     name: 'planning a meeting',
-    limit: 326,
+    limit: 321,
     screens: ['shell/inside/index.ts', 'dashboard/index.ts', 'scheduling/wizard/index.ts'],
   },
   {
     name: "administrators' console, at the hosts",
-    limit: 282,
+    limit: 268,
     screens: ['shell/inside/index.ts', 'admin/index.ts', 'admin/users/UsersRoutes.tsx'],
   },
   {
@@ -60,7 +60,7 @@ const SCREENS = [
   },
   {
     name: 'shows, for listeners',
-    limit: 223,
+    limit: 198,
     screens: ['shell/inside/index.ts', 'podcasts/public/index.ts'],
   },
 ];
