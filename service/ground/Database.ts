@@ -84,13 +84,19 @@ export class Database {
   }
 
   close() {
-    // Statements that aren't collected yet would hold the lock beyond the end.
-    this.connection.exec(`
-      PRAGMA journal_mode = DELETE;
-      PRAGMA locking_mode = NORMAL;
-      SELECT name FROM sqlite_schema;
-    `);
-    this.connection.close();
+    try {
+      // Statements that aren't collected yet would hold the lock beyond the end.
+      this.connection.exec(`
+        PRAGMA journal_mode = DELETE;
+        PRAGMA locking_mode = NORMAL;
+        SELECT name FROM sqlite_schema;
+      `);
+    } catch (error) {
+      // The log has no room to become part of the file: it stays beside it, and the next start reads it.
+      if (!isDiskFull(error)) throw error;
+    } finally {
+      this.connection.close();
+    }
   }
 
   private prepared(sql: string) {

@@ -87,6 +87,7 @@ export function RecordingMark({ isModerator }: { isModerator: boolean }) {
   return (
     <span className={classes('room__fact', kind && `room__fact--${kind}`)} title={tooltip && say(tooltip)}>
       {text && kind !== 'failed' && !isWaiting && <span className="badge badge--live" aria-hidden="true" />}
+      {kind === 'failed' && <Icon name="warning" size="small" />}
       {text && (
         <span className="room__word" role={kind === 'live' ? undefined : 'status'}>
           <Text id={text} values={{ type: say(`recording.type.${type}`) }} />
