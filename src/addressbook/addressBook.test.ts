@@ -160,7 +160,9 @@ it('imports people from files, each once', async () => {
   expect(await ContactActions.importCsv(new File([table], 'contacts.txt'))).toEqual({
     error: 'validations.contacts.invalid_file_format',
   });
-  expect(await upload('empty.csv', '')).toEqual({ error: 'validations.contacts.invalid_file_format' });
+  expect(await upload('empty.csv', '')).toMatchObject({
+    error: { message: 'There are no people in this file.' },
+  });
 });
 
 it('keeps groups of people, without those who are gone', async () => {

@@ -1,8 +1,6 @@
 import { defineArea } from '../../ground/area';
-import { Refusal } from '../../ground/Refusal';
 import { administeredCompany, administration } from '../people/console/administration';
 import { fileOfForm } from '../people/imports/fileOfForm';
-import { MOST_IMPORTED } from '../people/imports/readVcards';
 import { refuseLines } from '../people/imports/refuseLines';
 import { TEMPLATES } from '../people/imports/templates';
 import { contactsInFile, importContacts } from './addressBook/importContacts';
@@ -30,18 +28,13 @@ export default defineArea({
       limits.count(`directories of company ${company.id}`, 20, 600);
       const kept = { account_id: null, organization_id: company.id };
       const found = await contactsInFile(service, account, bytes, 'csv');
-      if (found.isTooLong)
-        throw new Refusal(422, {
-          uploaded_file: [`A file can have ${MOST_IMPORTED} people. Put the others into a second file.`],
-        });
       refuseLines(found.faults);
       const before = contacts.find(kept);
-      const answer = importContacts(service, kept, [], found);
-      if ('error' in answer) throw new Refusal(422, { uploaded_file: ['There are no people in this file.'] });
+      const added = importContacts(service, kept, [], found.contacts);
       // Whoever was there already keeps their place: groups and meetings know them by it.
       const known = new Map(before.flatMap((contact) => keysOf(contact).map((key) => [key, contact])));
       transaction(() => {
-        for (const contact of answer) {
+        for (const contact of added) {
           const held = keysOf(contact)
             .map((key) => known.get(key))
             .find(Boolean);
@@ -52,7 +45,7 @@ export default defineArea({
           contacts.put({ ...held, ...Object.fromEntries(said), id: held.id });
         }
       });
-      return { count: answer.length };
+      return { count: added.length };
     });
   },
 });

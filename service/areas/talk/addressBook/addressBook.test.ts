@@ -132,7 +132,10 @@ it('reads the files that other programs write, and says so when it understands n
   expect(await send('csv', 'Name,E-Mail\nnobody,nowhere\n')).toEqual([
     'Line 2 (nobody): This is not an email address.',
   ]);
-  expect(await send('csv', 'Name,E-Mail\n')).toBe('validations.contacts.invalid_file_format');
+  expect(await send('csv', 'Name,E-Mail\n')).toBe('There are no people in this file.');
+  expect(await send('csv', `Name,E-Mail\n${'Ole,ole@fjord.example\n'.repeat(10_001)}`)).toBe(
+    'A file can have 10000 people. Put the others into a second file.',
+  );
 
   const wide = `${'name;'.repeat(100_000)}\n${';\n'.repeat(9_000)}Ole;ole@fjord.example\n`;
   expect(await send('csv', `${wide.replace('name;', 'name;email;')}`)).toEqual([

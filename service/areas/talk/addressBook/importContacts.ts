@@ -1,8 +1,8 @@
-import type { MessageId } from '../../../../src/locales';
 import { Refusal } from '../../../ground/Refusal';
 import type { Service } from '../../../ground/service';
 import type { Account } from '../../people/accounts/Account';
 import { shareOf } from '../../people/accounts/shareOf';
+import { MOST_IMPORTED } from '../../people/imports/readVcards';
 import { type ContactDetails, keysOf, type StoredContact } from './StoredContact';
 
 /** An address book is always sent and searched whole: a larger one would keep everybody else waiting. */
@@ -23,43 +23,38 @@ export function checkRoom(
 
 type Found = ReturnType<typeof import('./readContacts')['readContacts']>;
 
-/** The people of a file that somebody brings. One that can't be read has none. */
-export function contactsInFile(
+/** The people of a file that somebody brings. One without people, or with too many, is refused. */
+export async function contactsInFile(
   { workshop }: Pick<Service, 'workshop'>,
   { id, country }: Account,
   bytes: Uint8Array,
   kind: 'csv' | 'vcard',
 ): Promise<Found> {
   const read = workshop.tools<typeof import('./readContacts')>(new URL('./readContacts.ts', import.meta.url));
-  return read(shareOf(id), 'readContacts', bytes, kind, country).catch(() => ({
-    contacts: [],
-    faults: [],
-    hasWrongPhone: false,
-    isTooLong: false,
-  }));
+  // A file that can't be read has nobody in it.
+  const found = await read(shareOf(id), 'readContacts', bytes, kind, country).catch(() => undefined);
+  if (found?.isTooLong)
+    throw new Refusal(422, `A file can have ${MOST_IMPORTED} people. Put the others into a second file.`);
+  if (!found?.contacts.length && !found?.faults.length)
+    throw new Refusal(422, 'There are no people in this file.');
+  return found;
 }
 
-/**
- * Notes the people of a file, except those who are in the address book already. Answers with those who are new, or with
- * the id of the text that says why there are none.
- */
+/** Notes the people of a file, except those who are in the address book already. Answers with those who are new. */
 export function importContacts(
   { tables, newId, transaction }: Pick<Service, 'tables' | 'newId' | 'transaction'>,
   owner: Pick<StoredContact, 'account_id' | 'organization_id'>,
   known: readonly Partial<ContactDetails>[],
-  found: Found,
-): StoredContact[] | { error: MessageId } {
+  found: readonly ContactDetails[],
+): StoredContact[] {
   const held = new Set(known.flatMap(keysOf));
   const added: StoredContact[] = [];
-  for (const contact of found.contacts) {
+  for (const contact of found) {
     const keys = keysOf(contact);
     if (keys.some((key) => held.has(key))) continue;
     for (const key of keys) held.add(key);
     added.push({ id: newId(), ...owner, ...contact });
   }
-  if (!added.length && found.hasWrongPhone) return { error: 'address_book.error.invalid_phone_numbers' };
-  if (!found.contacts.length && !found.faults.length)
-    return { error: 'validations.contacts.invalid_file_format' };
   checkRoom({ tables }, owner, added);
   transaction(() => {
     for (const contact of added) tables.contacts.put(contact);

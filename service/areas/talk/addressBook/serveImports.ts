@@ -1,4 +1,5 @@
 import { Paths } from '../../../../src/core/constants/paths';
+import type { MessageId } from '../../../../src/locales';
 import type { Service } from '../../../ground/service';
 import { languageAsked, refusalIn } from '../../../refusals';
 import { signedIn } from '../../people/accounts/rights';
@@ -19,13 +20,15 @@ export function serveImports(service: Service): void {
       const account = signedIn(data, request.session);
       limits.count(`imported files of ${account.id}`, 20, 600);
       const { bytes } = await fileOfForm(request.parts(), field);
-      const found = await contactsInFile(service, account, bytes, kind);
-      const answer = importContacts(service, { account_id: account.id }, contactsOf(service, account), found);
-      if ('error' in answer) return answer;
+      const { contacts, faults, hasWrongPhone } = await contactsInFile(service, account, bytes, kind);
+      const known = contactsOf(service, account);
+      const added = importContacts(service, { account_id: account.id }, known, contacts);
+      if (!added.length && hasWrongPhone)
+        return { error: 'address_book.error.invalid_phone_numbers' satisfies MessageId };
       const language = languageAsked(data, request);
       return {
-        contacts: contactDocuments(service, account, answer),
-        left_out: tellLines(found.faults).map((line) => refusalIn(data, language, line)),
+        contacts: contactDocuments(service, account, added),
+        left_out: tellLines(faults).map((line) => refusalIn(data, language, line)),
       };
     });
 
