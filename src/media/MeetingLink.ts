@@ -171,6 +171,11 @@ class Link {
     this.#side = { ...ABSENT, ...side, room: deaf(room) };
   }
 
+  /** Called when the inside of the room has come: it adds what only that can do. */
+  addToRoom(more: Partial<MeetingSide['room']>) {
+    this.#side = { ...this.#side, room: deaf({ ...this.#side.room, ...more }) };
+  }
+
   get conference() {
     return this.#side.conference;
   }
@@ -194,4 +199,4 @@ class Link {
   }
 }
 
-export const Meeting: MeetingSide & Pick<Link, 'connect'> = new Link();
+export const Meeting: MeetingSide & Pick<Link, 'connect' | 'addToRoom'> = new Link();

@@ -26,8 +26,10 @@ import { OtherJoinOptionButton } from './settings/OtherJoinOptionButton';
 import { useCallStart } from './useCallStart';
 import { useLeaving } from './useLeaving';
 import { useRoomFull } from './useRoomFull';
-import { WaitingRoomDeniedPage, WaitingRoomLeftPage, WaitingRoomPage } from './waiting/WaitingRoomPages';
 
+const WaitingRoom = late(async () => (await import('./waiting/WaitingRoomPages')).WaitingRoom, {
+  meanwhile: <Loading centered />,
+});
 const VideoSourceJoinModal = late(
   async () => (await import('./several-cameras/VideoSourceJoinModal')).VideoSourceJoinModal,
   { meanwhile: <Loading centered /> },
@@ -99,6 +101,8 @@ export function JoinFlowController({ children }: { children: RoomInside }) {
   const { isFull, hasPlace } = useRoomFull(!isVideoRecorder);
   useCallStart(choice, isVideoRecorder ? 'open' : admission, hasPlace);
   useHardMute();
+  // The door may be closed: its page comes while people look at themselves.
+  useEffect(() => void WaitingRoom.fetch().catch(() => undefined), []);
   useEffect(() => ParticipantActions.updateObserver(isObserver), [isObserver]);
 
   /** The room is drawn a moment after the choice: devices open meanwhile, which takes about as long. */
@@ -114,18 +118,17 @@ export function JoinFlowController({ children }: { children: RoomInside }) {
     [isMultiCamera, showsSeveral, setChoice],
   );
 
-  switch (
-    joinViewOf({
-      isLeaving,
-      isFull,
-      isOrganizer,
-      isVideoRecorder,
-      hasChosen: choice !== undefined,
-      admission,
-      showsPhoneDetails,
-      hasSettings: hasSettings || isMultiCamera,
-    })
-  ) {
+  const view = joinViewOf({
+    isLeaving,
+    isFull,
+    isOrganizer,
+    isVideoRecorder,
+    hasChosen: choice !== undefined,
+    admission,
+    showsPhoneDetails,
+    hasSettings: hasSettings || isMultiCamera,
+  });
+  switch (view) {
     case 'leaving':
       return <Loading centered />;
     case 'full':
@@ -135,11 +138,9 @@ export function JoinFlowController({ children }: { children: RoomInside }) {
     case 'phone':
       return <SwitchFromPhonePage inviterName={inviterName} />;
     case 'left':
-      return <WaitingRoomLeftPage onLeave={turnAway} />;
     case 'waiting':
-      return <WaitingRoomPage onLeave={turnAway} deferredCamera={Boolean(choice?.joinWithCamera)} />;
     case 'denied':
-      return <WaitingRoomDeniedPage onLeave={turnAway} />;
+      return <WaitingRoom view={view} onLeave={turnAway} deferredCamera={Boolean(choice?.joinWithCamera)} />;
     case 'phoneDetails':
       return (
         <PhoneJoinModal

@@ -2,7 +2,6 @@ import { useEffect, useMemo, useState } from 'react';
 import { dispatch, type Nothing, useStore } from '@/core/dispatcher';
 import { FeatureActions, Features } from '@/core/features';
 import { Platform, page } from '@/core/platform';
-import { sanitizePin } from '@/core/validation';
 import { guestName } from '@/meeting/door';
 import { BlockedPage, MeetingLockGate } from '@/meeting/join';
 import { ConferenceCall, ParticipantActions, ParticipantStore, QuenzoWebsocketStore } from '@/meeting/state';
@@ -14,7 +13,7 @@ import { late } from '@/ui/loading/late';
 import { useFetchSoon } from '@/ui/loading/useFetchSoon';
 import { GuestNameLogin } from './GuestNameLogin';
 import { JoinSettingsInit } from './JoinSettingsInit';
-import { type RoomScope, roomFeeds } from './roomFeeds';
+import { roomFeeds, useFeeds } from './roomFeeds';
 import { useNameFromAddress } from './useNameFromAddress';
 
 declare module '@/core/dispatcher' {
@@ -31,20 +30,12 @@ const InCallRoom = late(async () => (await import('./in-call/InCallRoom')).InCal
 
 /** Hears the meeting from now on, and leaves it when the room closes. */
 function useRoom(): void {
+  useEffect(() => void FeatureActions.index({ conference_call_id: ConferenceCall.get('id') }), []);
+  useFeeds(roomFeeds);
   useEffect(() => {
-    const scope: RoomScope = {
-      conferenceId: ConferenceCall.get('id'),
-      participantToken: ConferenceCall.getParticipantToken(),
-      accessCode: sanitizePin(ConferenceCall.getAccessCode()),
-    };
-    void FeatureActions.index({ conference_call_id: scope.conferenceId });
-    for (const feed of roomFeeds) feed.start?.(scope);
     const replay = page.visitRecorder?.getSessionUrl();
     if (replay) ParticipantActions.updateFullstorySessionUrl(replay);
     if (Platform.isSupportedBrowserWithIssues()) dispatch({ type: 'USING_BROWSER_WITH_ISSUES' });
-    return () => {
-      for (const feed of roomFeeds) feed.stop?.(scope);
-    };
   }, []);
 }
 

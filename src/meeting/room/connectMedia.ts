@@ -1,7 +1,6 @@
 import { Meeting, StatsWorkerClient } from '@/media';
 import { TranscriptionStore } from '@/meeting/captions';
 import { DesktopPickerActions } from '@/meeting/desktop-picker';
-import { DocumentPresentationActions, tellWhoEnded } from '@/meeting/documents';
 import {
   ConferenceCall,
   ConferenceCallActions,
@@ -17,7 +16,6 @@ import {
   VideoWorkingChannel,
   ViewingParticipantsChannel,
 } from '@/meeting/state';
-import { WhiteboardActions, WhiteboardStore } from '@/meeting/whiteboard';
 
 /** The media lie below the meeting and know nothing of it: here they get what they need of it. */
 export function connectMedia(): void {
@@ -52,12 +50,6 @@ export function connectMedia(): void {
       hideVideoFailed: InCallModalActions.hideVideoFailed,
       exitFullScreen: () => FullScreenActions.exitFullScreen(),
       showDesktopPicker: DesktopPickerActions.show,
-      setVideoSize({ width, height }, type, participantId) {
-        const board = participantId && WhiteboardStore.getVideoWhiteboardId(type, participantId);
-        if (board) WhiteboardActions.setDimensions(board, width, height);
-      },
-      presentDocument: DocumentPresentationActions.present,
-      shareReplaced: tellWhoEnded,
       isTranscribing: TranscriptionStore.isTranscribing,
       getTranscriberLanguage: TranscriptionStore.getTranscriberLanguage,
       stopPresentations() {

@@ -1,11 +1,9 @@
-import { ChatActions, ChatRoomActions } from '@/chat';
-import { DriveFilesChannel } from '@/drive';
+import { useEffect } from 'react';
+import { sanitizePin } from '@/core/validation';
 import { VideoActions } from '@/media';
-import { DocumentPresentationActions } from '@/meeting/documents';
 import { SilentAudio } from '@/meeting/join';
-import { startStreamPreview, stopStreamPreview } from '@/meeting/live-stream';
-import { PollChannel } from '@/meeting/polls/live';
 import {
+  ConferenceCall,
   ConferenceCallActions,
   ParticipantActions,
   subscribeToUniquePasscodeUpdates,
@@ -13,8 +11,6 @@ import {
   unsubscribeToUniquePasscodeUpdates,
   VideoWorkingChannel,
 } from '@/meeting/state';
-import { followVideoSources } from '@/meeting/video-sources';
-import { WhiteboardActions } from '@/meeting/whiteboard';
 import { SharedActivity } from '@/session/activity';
 
 /** The meeting that the room is open for. */
@@ -31,10 +27,22 @@ export interface RoomFeed {
   stop?(scope: RoomScope): void;
 }
 
-/**
- * All that the room hears and asks for while it is open, in this order; it ends in the same order. Whoever adds to
- * the room (documents, chat, files, the whiteboard) adds a line here.
- */
+/** Begins all of them when the room opens, in this order, and ends them in the same. */
+export function useFeeds(feeds: readonly RoomFeed[]): void {
+  useEffect(() => {
+    const scope: RoomScope = {
+      conferenceId: ConferenceCall.get('id'),
+      participantToken: ConferenceCall.getParticipantToken(),
+      accessCode: sanitizePin(ConferenceCall.getAccessCode()),
+    };
+    for (const feed of feeds) feed.start?.(scope);
+    return () => {
+      for (const feed of feeds) feed.stop?.(scope);
+    };
+  }, [feeds]);
+}
+
+/** What the room has to hear and to ask for before anybody can come in. */
 export const roomFeeds: readonly RoomFeed[] = [
   { stop: () => SilentAudio.stop() },
   { start: () => SharedActivity.beginCall(), stop: () => SharedActivity.endCall() },
@@ -65,30 +73,4 @@ export const roomFeeds: readonly RoomFeed[] = [
   },
   { start: subscribeToUniquePasscodeUpdates, stop: unsubscribeToUniquePasscodeUpdates },
   { start: () => VideoActions.subscribe(), stop: () => VideoActions.unsubscribe() },
-  { start: ({ conferenceId }) => ChatActions.fetchUnreadMessageCounts({ conference_call_id: conferenceId }) },
-  {
-    start: ({ participantToken }) => ChatRoomActions.subscribe({ participant_token: participantToken }),
-    stop: () => ChatRoomActions.unsubscribe(),
-  },
-  {
-    start: ({ participantToken }) => DriveFilesChannel.subscribe({ participant_token: participantToken }),
-    stop: () => DriveFilesChannel.unsubscribe(),
-  },
-  {
-    start: ({ participantToken }) => WhiteboardActions.subscribe(participantToken),
-    stop: () => WhiteboardActions.unsubscribe(),
-  },
-  {
-    start: ({ participantToken }) => DocumentPresentationActions.subscribe(participantToken),
-    stop: () => DocumentPresentationActions.unsubscribe(),
-  },
-  {
-    start: ({ participantToken }) => PollChannel.subscribe({ participant_token: participantToken }),
-    stop: () => PollChannel.unsubscribe(),
-  },
-  {
-    start: ({ participantToken }) => followVideoSources(participantToken),
-    stop: () => followVideoSources(undefined),
-  },
-  { start: ({ participantToken }) => startStreamPreview(participantToken), stop: stopStreamPreview },
 ];

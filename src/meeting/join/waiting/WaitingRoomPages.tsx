@@ -9,6 +9,7 @@ import { Button } from '@/ui/button/Button';
 import { DoorPage } from '@/ui/frames/DoorPage';
 import { UI_MAP_IDS, UiMapElement } from '@/ui/hideable';
 import { Text } from '@/ui/text';
+import type { JoinView } from '../joinView';
 import { BreakoutInvitationFollower } from './BreakoutInvitationFollower';
 import { HoldMusicPlayer } from './HoldMusicPlayer';
 import './waiting-room.css';
@@ -16,6 +17,7 @@ import './waiting-room.css';
 const MUSIC_BEGINS_MS = 3_000;
 
 type Props = { onLeave: () => void };
+type WaitingView = Extract<JoinView, 'waiting' | 'left' | 'denied'>;
 
 const useOwnName = () => useStore(ParticipantStore, () => ParticipantStore.getCurrent()?.name ?? '');
 
@@ -26,7 +28,7 @@ const LeaveButton = ({ isOnlyWay = false, onLeave }: Props & { isOnlyWay?: boole
 );
 
 /** In front of the door until a host opens it. */
-export function WaitingRoomPage({ onLeave, deferredCamera }: Props & { deferredCamera: boolean }) {
+function WaitingRoomPage({ onLeave, deferredCamera }: Props & { deferredCamera: boolean }) {
   const name = useOwnName();
   const host = useHost();
   const invitedBy = useStore(ConferenceCall, () => ConferenceCall.get('organizer'));
@@ -66,7 +68,7 @@ export function WaitingRoomPage({ onLeave, deferredCamera }: Props & { deferredC
 }
 
 /** A host has refused them. */
-export function WaitingRoomDeniedPage({ onLeave }: Props) {
+function WaitingRoomDeniedPage({ onLeave }: Props) {
   const name = useOwnName();
   return (
     <DoorPage
@@ -87,11 +89,21 @@ export function WaitingRoomDeniedPage({ onLeave }: Props) {
 }
 
 /** A page for people who have turned away from the door. */
-export function WaitingRoomLeftPage({ onLeave }: Props) {
+function WaitingRoomLeftPage({ onLeave }: Props) {
   const name = useOwnName();
   return (
     <DoorPage title={<Text id="waiting_room.header.left" values={{ name }} />}>
       <LeaveButton isOnlyWay onLeave={onLeave} />
     </DoorPage>
   );
+}
+
+/** In front of a closed door, whatever the people behind it have said. */
+export function WaitingRoom({
+  view,
+  ...props
+}: Parameters<typeof WaitingRoomPage>[0] & { view: WaitingView }) {
+  if (view === 'waiting') return <WaitingRoomPage {...props} />;
+  const Page = view === 'left' ? WaitingRoomLeftPage : WaitingRoomDeniedPage;
+  return <Page onLeave={props.onLeave} />;
 }

@@ -14,8 +14,11 @@ import {
 import { setViewportFit } from '@/ui/layout/setViewportFit';
 import { Loading } from '@/ui/loading/Loading';
 import { CallPage } from './CallPage';
+import { connectInside } from './connectInside';
 import { shiftIosVideos } from './shiftIosVideos';
 import { subscribeSpeakerEvents, unsubscribeSpeakerEvents } from './speakerEvents';
+
+connectInside();
 
 /** The page reaches under a phone's rounded corners for as long as the room is open. */
 function useWholeScreen(): void {
