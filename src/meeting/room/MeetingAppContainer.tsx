@@ -8,7 +8,7 @@ import { ConferenceCall, ParticipantActions, ParticipantStore, QuenzoWebsocketSt
 import { Account } from '@/session/account';
 import { type HiddenElements, HiddenElementsContext } from '@/ui/contexts';
 import { ErrorScreen } from '@/ui/error/ErrorScreen';
-import { Loading } from '@/ui/loading/Loading';
+import { LoadingOrAway } from '@/ui/error/LoadingOrAway';
 import { late } from '@/ui/loading/late';
 import { useFetchSoon } from '@/ui/loading/useFetchSoon';
 import { GuestNameLogin } from './GuestNameLogin';
@@ -25,7 +25,7 @@ declare module '@/core/dispatcher' {
 
 /** The room's own code, which loads while people look at themselves, or wait. */
 const InCallRoom = late(async () => (await import('./in-call/InCallRoom')).InCallRoom, {
-  meanwhile: <Loading centered />,
+  meanwhile: <LoadingOrAway />,
 });
 
 /** Hears the meeting from now on, and leaves it when the room closes. */
@@ -74,9 +74,9 @@ export function MeetingAppContainer() {
 
   if (isRejected) return <ErrorScreen reloadMsgId="error_page.rejoin_meeting" />;
   if (!isReady || !hasFeatures || (!isGuest && hasSignedIn) || (isRecorder && hasDefaultName))
-    return <Loading centered />;
+    return <LoadingOrAway />;
   if (isPutOut) return <BlockedPage hasJoinedAgain={hasJoinedAgain} />;
-  if (!isLoaded || isWaiting) return <Loading centered />;
+  if (!isLoaded || isWaiting) return <LoadingOrAway />;
   // The question stands on the page already.
   if (isGuest && hasDefaultName && isAsked) return null;
   if (isGuest && hasDefaultName) return <GuestNameLogin refused={refused} />;

@@ -8,6 +8,7 @@ import { Video } from '@/media';
 import { ConferenceCall, ConferenceCallActions } from '@/meeting/state';
 import { buttonClasses } from '@/ui/button/Button';
 import { ErrorScreen } from '@/ui/error/ErrorScreen';
+import { LoadingOrAway } from '@/ui/error/LoadingOrAway';
 import { DoorPage } from '@/ui/frames/DoorPage';
 import { Link } from '@/ui/link/Link';
 import { Loading } from '@/ui/loading/Loading';
@@ -17,7 +18,10 @@ import { useCallPage } from './callPage';
 import { connectMedia } from './connectMedia';
 import { MeetingApp } from './MeetingApp';
 
-type Phase = 'loading' | 'loaded' | 'notFound' | 'failed';
+type Phase = 'loading' | 'away' | 'loaded' | 'notFound' | 'failed';
+
+/** How often a meeting is asked for again while the service can't be reached. */
+const AGAIN_MS = 3_000;
 
 const EarlyGuest = late(async () => (await import('./EarlyGuest')).EarlyGuest, {
   meanwhile: <Loading centered />,
@@ -72,6 +76,11 @@ function useMeeting(pin: string | undefined, id: string | undefined) {
     return ConferenceCallActions.getById(id);
   }, [pin, id]);
   useEffect(() => void load(), [load]);
+  useEffect(() => {
+    if (phase !== 'away') return undefined;
+    const timer = setInterval(load, AGAIN_MS);
+    return () => clearInterval(timer);
+  }, [phase, load]);
 
   useStore(ConferenceCall, null, {
     event: 'RELOAD_CONFERENCE_CALL',
@@ -86,7 +95,7 @@ function useMeeting(pin: string | undefined, id: string | undefined) {
     event: 'RECEIVE_CONFERENCE_CALL',
     onEvent: () => {
       Video.setRoom(`id-${ConferenceCall.get('id')}`);
-      setPhase((before) => (before === 'loading' ? 'loaded' : before));
+      setPhase((before) => (['loading', 'away'].includes(before) ? 'loaded' : before));
     },
   });
   useStore(ConferenceCall, null, {
@@ -99,7 +108,8 @@ function useMeeting(pin: string | undefined, id: string | undefined) {
       // it was called off: whoever goes on waiting does so for nothing
       const isGone = isWrongCode && isAwaited();
       // Once somebody is in a meeting, a request that fails doesn't throw them out.
-      setPhase((before) => (before === 'loading' || isGone ? (isWrongCode ? 'notFound' : 'failed') : before));
+      const outcome = isWrongCode ? 'notFound' : isRequestError(error) ? 'failed' : 'away';
+      setPhase((before) => (['loading', 'away'].includes(before) || isGone ? outcome : before));
     },
   });
   return { phase, reloads };
@@ -154,7 +164,7 @@ function LoadedMeeting({
       </DoorPage>
     );
   if (phase === 'failed') return <ErrorScreen reloadMsgId="error_page.rejoin_meeting" />;
-  if (phase === 'loading' || !isLoaded) return <Loading centered />;
+  if (phase === 'loading' || phase === 'away' || !isLoaded) return <LoadingOrAway />;
   return (
     <>
       <title>{subject}</title>

@@ -1,7 +1,8 @@
 // @vitest-environment jsdom
 import { act, cleanup, render, screen } from '@testing-library/react';
 import { MemoryRouter, Route, Routes } from 'react-router';
-import { afterEach, expect, it, vi } from 'vitest';
+import { afterEach, expect, it, onTestFinished, vi } from 'vitest';
+import { dispatch } from '@/core/dispatcher';
 import { applyDefaultFeatureFlags } from '@/core/features';
 import { RequestError, RequestHelper } from '@/core/requests';
 import { ConferenceCallActions } from '@/meeting/state';
@@ -56,4 +57,17 @@ it('has nobody wait for a meeting that was called off', async () => {
   expect(screen.queryByText('At the door')).not.toBeNull();
   await reloadWith(new RequestError('There is no such meeting.', 404));
   await screen.findByText('Oops, incorrect access code');
+});
+
+it('says that the service can’t be reached, and opens the meeting once it can', async () => {
+  vi.useFakeTimers();
+  onTestFinished(() => void vi.useRealTimers());
+  act(() => dispatch({ type: 'RESET_CONFERENCE_CALL_STORES' }));
+  const get = vi.spyOn(RequestHelper, 'getJSON').mockRejectedValue(new TypeError('Failed to fetch'));
+  render(<AtTheDoor />);
+  await act(() => vi.advanceTimersByTimeAsync(4_000));
+  expect(document.body.textContent).toContain('We can’t reach the service.');
+  get.mockResolvedValue({ id: 1, is_active: false });
+  await act(() => vi.advanceTimersByTimeAsync(4_000));
+  expect(document.body.textContent).toBe('At the door');
 });

@@ -1,23 +1,17 @@
 import { delay } from 'es-toolkit';
 import { useEffect, useState } from 'react';
 import { sendError } from '@/core/errors';
-import { isPageKept, isRequestError, RequestHelper } from '@/core/requests';
+import { isPageKept } from '@/core/requests';
 import { Button } from '../button/Button';
 import { Loading } from '../loading/Loading';
 import { LoadingScreen } from '../loading/LoadingScreen';
 import { Text } from '../text';
+import { answers } from './answers';
 import { ErrorPage } from './ErrorPage';
 import { ErrorScreen } from './ErrorScreen';
 
 const AGAIN_MS = 5000;
 const SHOWN_MS = 600;
-
-/** Whether the service says anything at all. */
-const answers = () =>
-  RequestHelper.getJSON('/current_session/').then(
-    () => true,
-    (error) => isRequestError(error),
-  );
 
 type Props = {
   /** What is done once the service answers. A browser without a network would show its own error in place of ours. */

@@ -1,14 +1,14 @@
 import { type ReactNode, use, useEffect } from 'react';
 import { Platform } from '@/core/platform';
 import { MediaActions } from '@/media';
+import { LoadingOrAway } from '@/ui/error/LoadingOrAway';
 import { UnsupportedBrowserContext } from '@/ui/error/UnsupportedBrowserContext';
-import { Loading } from '@/ui/loading/Loading';
 import { late } from '@/ui/loading/late';
 import { BrowserPermissionsOverlay } from './BrowserPermissionsOverlay';
 import { DeviceInUseToasts } from './DeviceInUseToasts';
 
 const CallMediaContainer = late(async () => (await import('@/media/container')).CallMediaContainer, {
-  meanwhile: <Loading centered />,
+  meanwhile: <LoadingOrAway />,
 });
 
 type Props = {

@@ -11,8 +11,8 @@ import {
   ParticipantStore,
   QuenzoWebsocketStore,
 } from '@/meeting/state';
+import { LoadingOrAway } from '@/ui/error/LoadingOrAway';
 import { setViewportFit } from '@/ui/layout/setViewportFit';
-import { Loading } from '@/ui/loading/Loading';
 import { CallPage } from './CallPage';
 import { connectInside } from './connectInside';
 import { shiftIosVideos } from './shiftIosVideos';
@@ -67,5 +67,5 @@ export function InCallRoom({ joinScreenShare = false }: { joinScreenShare?: bool
   useWholeScreen();
   useRoomEvents(isRecorder);
   useFocusMode();
-  return isReady ? <CallPage joinScreenShare={joinScreenShare} /> : <Loading centered />;
+  return isReady ? <CallPage joinScreenShare={joinScreenShare} /> : <LoadingOrAway />;
 }
