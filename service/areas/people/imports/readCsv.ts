@@ -6,14 +6,31 @@ import { type Imported, MOST_IMPORTED } from './readVcards';
 
 /** What the columns are called here, in the example file, and by the mail programs that people come from. */
 const COLUMNS: Record<string, readonly string[]> = {
-  name: ['name', 'full name', 'display name', 'file as'],
-  first: ['first name', 'given name'],
-  last: ['last name', 'family name', 'surname'],
-  email: ['email', 'e-mail', 'email address', 'e-mail address', 'e-mail 1 - value', 'email 1 - value'],
-  mobile_phone: ['mobile phone', 'mobile', 'cell phone'],
-  business_phone: ['business phone', 'work phone', 'office phone'],
-  home_phone: ['home phone'],
-  other_phone: ['other phone', 'phone', 'phone number', 'phone 1 - value', 'primary phone'],
+  name: ['name', 'full name', 'display name', 'file as', 'anzeigename', 'nom complet', 'nombre completo'],
+  first: ['first name', 'given name', 'vorname', 'prénom', 'nombre'],
+  last: ['last name', 'family name', 'surname', 'nachname', 'nom', 'nom de famille', 'apellido', 'apellidos'],
+  email: [
+    ...['email', 'e-mail', 'email address', 'e-mail address', 'e-mail 1 - value', 'email 1 - value'],
+    ...['e-mail-adresse', 'adresse e-mail', 'adresse de messagerie', 'courriel'],
+    ...['correo electrónico', 'dirección de correo electrónico'],
+  ],
+  mobile_phone: [
+    'mobile phone',
+    'mobile',
+    'cell phone',
+    'mobiltelefon',
+    'téléphone mobile',
+    'teléfono móvil',
+  ],
+  business_phone: [
+    ...['business phone', 'work phone', 'office phone'],
+    ...['telefon geschäftlich', 'téléphone bureau', 'teléfono del trabajo'],
+  ],
+  home_phone: ['home phone', 'telefon privat', 'téléphone domicile', 'teléfono particular'],
+  other_phone: [
+    ...['other phone', 'phone', 'phone number', 'phone 1 - value', 'primary phone'],
+    ...['telefon', 'téléphone', 'teléfono'],
+  ],
 };
 /** The most letters of a table: as many people as are taken fit into it. */
 const MOST_LETTERS = 5_000_000;

@@ -129,6 +129,14 @@ it('reads the files that other programs write, and says so when it understands n
     ],
     [],
   ]);
+  for (const [country, titles] of [
+    ['de', 'Vorname;Nachname;E-Mail-Adresse'],
+    ['fr', 'Prénom;Nom;Adresse de messagerie'],
+    ['es', 'Nombre;Apellidos;Correo electrónico'],
+  ])
+    expect(await send('csv', `${titles}\nAnna;Smit;anna@smit.${country}\n`)).toEqual([
+      ['Anna Smit', `anna@smit.${country}`],
+    ]);
   expect(await send('csv', 'Name,E-Mail\nnobody,nowhere\n')).toEqual([
     'Line 2 (nobody): This is not an email address.',
   ]);
