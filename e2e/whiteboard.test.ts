@@ -106,7 +106,7 @@ test('two people draw on one board, a third comes late and sees the same, and ea
   await tool(host, 'Clear').click();
   await host.getByRole('alertdialog').getByRole('button', { name: 'Clear' }).click();
   for (const page of [host, ines, late]) await expect.poll(() => amount(page)).toBe(0);
-  await host.getByRole('button', { name: 'Exit whiteboard' }).click();
+  await host.getByRole('button', { name: 'Close for everyone' }).click();
   for (const page of [host, ines, late]) await expect(board(page)).toHaveCount(0);
 });
 

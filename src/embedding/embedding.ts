@@ -2,23 +2,16 @@
 function fill(what: 'domain' | 'brand' | 'code' | 'host', text: unknown): void {
   if (text) for (const place of document.querySelectorAll(`[data-${what}]`)) place.textContent = String(text);
 }
-const read = async (address: string) => {
-  const answer = await fetch(address, { headers: { accept: 'application/json' } });
-  return answer.ok ? answer.json() : {};
-};
-
 fill('domain', location.host);
 if (location.protocol === 'http:')
   for (const code of document.querySelectorAll('code'))
     if (code.firstChild?.nodeValue?.includes('https://'))
       code.firstChild.nodeValue = code.firstChild.nodeValue.replace('https://', 'http://');
-void read('/site_domain').then(({ display_name }) => {
-  fill('brand', display_name);
-  if (display_name) document.title = `Put ${display_name} into your page`;
-});
-void read('/accounts').then(({ id, conference_code }) => {
-  fill('host', id);
-  fill('code', conference_code);
+void fetch('/embedding/example').then(async (answer) => {
+  if (!answer.ok) return;
+  const known = await answer.json();
+  for (const what of ['domain', 'brand', 'code', 'host'] as const) fill(what, known[what]);
+  document.title = `Put ${known.brand} into your page`;
 });
 
 const SHOWN_MS = 2000;

@@ -34,7 +34,7 @@ export function SharedWhiteboard({ canContribute }: Pick<PresentationProps, 'can
             onClick={WhiteboardActions.disableSharedWhiteboard}
           >
             <Icon name="remove" size="small" />
-            <Text id="aria-label.whiteboard.exit-whiteboard" />
+            <Text id="whiteboard.close_for_all" />
           </button>
         )}
       </figcaption>

@@ -57,6 +57,10 @@ class WhiteboardTools extends Store<WhiteboardToolState, WhiteboardToolEvents> {
     WHITEBOARD_CHANGE_VECTOR_SIZE: (state, { size }) => {
       state.vectorSize = wholeSize(size);
     },
+    // somebody else has opened the board: whoever may draw there can begin at once
+    WHITEBOARD_PIN: (state) => {
+      state.tool ??= 'PEN';
+    },
     WHITEBOARD_USE_POINTER: (state) => {
       state.tool = 'LASER_POINTER';
     },

@@ -204,3 +204,12 @@ test('a laser pointer has a short tail; a held line stays, then falls apart', ()
   now += 800;
   expect(see()).toEqual([]);
 });
+
+test('whoever sees a board opened by somebody else draws at once, and keeps a tool they have chosen', () => {
+  WhiteboardChannel.emit('pin_whiteboard', {} as never);
+  stroke('a');
+  expect(WhiteboardStore.getShape(BOARD, 'a')).toMatchObject({ shape: 'line' });
+  WhiteboardActions.selectEraserTool();
+  WhiteboardChannel.emit('pin_whiteboard', {} as never);
+  expect(WhiteboardToolStore.isEraserActive()).toBe(true);
+});

@@ -1,5 +1,6 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { startEmbeddingDemo } from '../../../embeddingDemo';
+import { frameAncestors } from '../../../ground/frameAncestors';
 import { startTestService, Visitor } from '../../../testing';
 
 let service: Awaited<ReturnType<typeof startTestService>>;
@@ -89,4 +90,12 @@ test('the demo site may show the client, and the client hears of it', async () =
     );
   expect(await (await ask('/config.js', {})).text()).toContain(`"frameAncestors":"${demo.url}"`);
   demo.close();
+});
+
+test("the examples name the company's own address, where the sites count that it allows", async () => {
+  const marta = await Visitor.open(service, 'marta@northlight.example');
+  const { body } = await marta.get('/embedding/example');
+  const site = 'https://www.example.com';
+  await marta.put('/organization/1', { iframe_domains: [site] });
+  expect([...frameAncestors.of(service)].flatMap((tell) => tell(body.domain))).toContain(site);
 });

@@ -34,11 +34,21 @@ export function companyAt(data: Data, host: string): Company | undefined {
   return base === host || isEntrance ? undefined : company;
 }
 
+/** A company's own address. Numbers have no names below them: there the brand's serves for all. */
+export function ownHostOf(
+  data: Data,
+  { subdomain }: Company,
+  { host }: Pick<FastifyRequest, 'host'>,
+): string {
+  const { base } = splitHost(data, host);
+  return /^[\d.]+(:\d+)?$|^\[/.test(base) ? base : `${subdomain}.${base}`;
+}
+
 /** The host of a company's pages, as reached from this request. */
 export function hostOf(data: Data, company: Company, request: FastifyRequest): string {
-  const { base } = splitHost(data, request.host);
-  const hasSubdomains = !/^[\d.]+(:\d+)?$|^\[/.test(base);
-  return company === data.organizations[0] || !hasSubdomains ? base : `${company.subdomain}.${base}`;
+  return company === data.organizations[0]
+    ? splitHost(data, request.host).base
+    : ownHostOf(data, company, request);
 }
 
 /**
