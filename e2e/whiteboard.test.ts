@@ -64,8 +64,7 @@ test('two people draw on one board, a third comes late and sees the same, and ea
   await axe(host);
 
   await draw(host, [0.2, 0.2], [0.4, 0.35], [0.6, 0.2]);
-  await tool(ines, 'Use pen').click();
-  // from the middle of the board, without a mouse
+  // with the pen that everybody finds in their hand, from the middle of the board, without a mouse
   await ines.getByRole('application', { name: 'Draw by keyboard' }).focus();
   for (const key of ['ArrowDown', 'ArrowDown', 'Enter', 'ArrowRight', 'ArrowRight', 'ArrowDown', 'Enter'])
     await ines.keyboard.press(`Shift+${key}`);
