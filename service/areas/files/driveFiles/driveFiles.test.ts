@@ -212,6 +212,18 @@ test('refuses a file without bytes, and gives up what was on its way when the se
   ]);
 });
 
+test('takes nothing more from somebody whom a host has removed', async () => {
+  const { meeting, enter } = await openMeeting();
+  const { visitor } = await enter();
+  const share = { chat_room_id: meeting.id, files: [{ filename: 'red.png' }] };
+  const [file] = (await visitor.post('/drive_files', share)).body;
+  const sender = meeting.participants.at(-1)!;
+  sender.is_removed = true;
+  expect((await send(visitor, file.upload_url, PICTURE)).status).toBe(403);
+  sender.is_removed = false;
+  expect((await send(visitor, file.upload_url, PICTURE)).status).toBe(204);
+});
+
 test('gives up a file whose sender has gone before the first of its bytes', async () => {
   await service.stop();
   vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] });

@@ -1,6 +1,7 @@
 import { setTimeout } from 'node:timers/promises';
 import { Refusal } from '../../../ground/Refusal';
 import type { Service } from '../../../ground/service';
+import { meetingById } from '../../calls/meetings/findMeeting';
 import { checkShare } from './checkShare';
 import type { FilePages } from './FilePages';
 import { tellOfFiles } from './keptFiles';
@@ -44,12 +45,21 @@ export function followUploads(service: Service, pages: FilePages): (file: Stored
     preparing.set(id, work);
     return work;
   }
+  /** Refuses what somebody sends on whom a host has removed from the meeting since. */
+  function checkSender({ conference_call_id, person_id }: StoredFile) {
+    const sender = meetingById(service, conference_call_id)?.participants.find(
+      (one) => one.person_id === person_id,
+    );
+    if (sender?.is_removed || sender?.blocked) throw new Refusal(403, 'You are not in this meeting.');
+  }
   const breakOff = ({ id }: StoredFile) => driveFiles.change(id, { is_broken_off: true });
 
   // Many can be announced while there is room for one: each is looked at when it comes.
   files.checks.add((storage_key, bytes) => {
     const file = driveFiles.last({ storage_key });
-    if (file) checkShare(service, file, bytes);
+    if (!file) return;
+    checkSender(file);
+    checkShare(service, file, bytes);
   });
 
   files.arrived.add((storage_key) => {
