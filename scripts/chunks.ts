@@ -31,6 +31,18 @@ const INSIDE = new RegExp(
   ].join('|')})\\.tsx?$`,
 );
 
+/** What the sign-in form and the screens behind it are both made of: those don't load that form for it. */
+const FORMS = new RegExp(
+  `/src/(core/validation/pathInside|ui/(${[
+    'alert/Alert',
+    'brand/(BrandLogo|BrandPages)',
+    'button/LoadingButton',
+    'form/(Checkbox|GuidedForm|InputGroup|TextField)',
+    'frames/Door',
+    'link/(ExternalLink|Link)',
+  ].join('|')}))\\.tsx?$`,
+);
+
 /** Chunks, what they import and their style sheets, but for what the page asks for by itself. */
 function filesOf(
   chunks: readonly Rolldown.OutputChunk[],
@@ -52,7 +64,7 @@ function filesOf(
 
 /**
  * Few files on the way to the first screen: all that the client starts with is one, the sign-in form with its
- * parts another. What the service's own pages need too lies apart. Behind the sign-in there is a file for whatever the
+ * parts two others. What the service's own pages need too lies apart. Behind the sign-in there is a file for whatever the
  * same roads need. Everything else stays where the bundler puts it.
  */
 export function chunks(): Plugin {
@@ -64,6 +76,7 @@ export function chunks(): Plugin {
       priority: 30,
     },
     { name: 'client', tags: ['$initial' as const], test: (id: string) => !ENTRY.test(id), priority: 20 },
+    { name: 'forms', test: FORMS, priority: 20 },
     { name: 'sign-in', test: /\/src\/shell\/login\/index\.ts$/, priority: 20 },
     { name: 'door', test: /\/src\/meeting\/door\/index\.ts$/, priority: 20 },
     { name: 'inside', test: INSIDE, priority: 20 },
@@ -81,7 +94,7 @@ export function chunks(): Plugin {
       const files = (chunks: Rolldown.OutputChunk[]) => filesOf(chunks, String(html.source), bundle);
       const inside = named('inside');
       const places = [
-        ['^guest$', files([...named('sign-in'), ...named('door')])],
+        ['^guest$', files(named('door'))],
         ['^/(login\\b.*)?$', files(named('sign-in'))],
         ...ROADS.flatMap(({ at, asks, screens }) =>
           at ? [[at, files([...inside, ...screens.flatMap(holding)]), asks]] : [],

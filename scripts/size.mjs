@@ -10,22 +10,22 @@ const SCREENS = [
   { name: 'sign-in form', limit: 150, screens: ['shell/login/index.ts'] },
   {
     name: "guest's link, to the field for their name",
-    limit: 155,
-    screens: ['shell/login/index.ts', 'meeting/door/index.ts'],
+    limit: 151,
+    screens: ['meeting/door/index.ts'],
   },
   {
     name: 'meeting room, to their own picture',
-    limit: 336,
+    limit: 331,
     screens: ['shell/inside/index.ts', 'meeting/room/index.ts', 'media/container/index.ts'],
   },
   {
     name: 'meeting room in another site',
-    limit: 340,
+    limit: 335,
     screens: ['shell/inside/index.ts', 'meeting/room/index.ts', 'media/container/index.ts', 'sdk/Room.ts'],
   },
   {
     name: 'home page',
-    limit: 212,
+    limit: 206,
     screens: ['shell/inside/index.ts', 'dashboard/index.ts', 'dashboard/home/MeetingsPanel.tsx'],
   },
   {
@@ -45,22 +45,22 @@ const SCREENS = [
   },
   {
     name: 'planning a meeting',
-    limit: 321,
+    limit: 316,
     screens: ['shell/inside/index.ts', 'dashboard/index.ts', 'scheduling/wizard/index.ts'],
   },
   {
     name: "administrators' console, at the hosts",
-    limit: 268,
+    limit: 262,
     screens: ['shell/inside/index.ts', 'admin/index.ts', 'admin/users/UsersRoutes.tsx'],
   },
   {
     name: 'shows, for their host',
-    limit: 286,
+    limit: 280,
     screens: ['shell/inside/index.ts', 'dashboard/index.ts', 'podcasts/index.ts'],
   },
   {
     name: 'shows, for listeners',
-    limit: 198,
+    limit: 192,
     screens: ['shell/inside/index.ts', 'podcasts/public/index.ts'],
   },
 ];

@@ -1,12 +1,12 @@
 import first from './en/first';
 import { extraLocales } from './extraLocales';
 import type { DefaultCatalogue, ExtraCatalogue, Translation } from './MessageCatalogue';
-import { pageIn } from './pages';
+import { page } from './mainClient';
 
 /** What the administration console says: its own table lies over what it has in common with the client. */
 export const consoleLocale: DefaultCatalogue = {
   first: { ...first, app: {} },
-  page: pageIn('en'),
+  page,
   async rest() {
     const [{ default: rest }, { default: app }] = await Promise.all([
       import('./en/rest'),

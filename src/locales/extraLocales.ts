@@ -1,5 +1,5 @@
 import type { Translation } from './MessageCatalogue';
-import { pageIn } from './pages';
+import { pageAmong } from './pages';
 import type { TRANSLATED } from './supportedLocales';
 
 /**
@@ -9,21 +9,33 @@ import type { TRANSLATED } from './supportedLocales';
 export const extraLocales: Readonly<Record<string, Translation>> = {
   es: {
     first: () => import('./es/first').then((module) => module.default),
-    page: pageIn('es'),
+    page: pageAmong({
+      home: () => import('./es/pages/home').then((module) => module.default),
+      shows: () => import('./es/pages/shows').then((module) => module.default),
+      console: () => import('./es/pages/console').then((module) => module.default),
+    }),
     rest: () => import('./es/rest').then((module) => module.default),
     console: () => import('./es/console').then((module) => module.default),
     dates: () => import('dayjs/locale/es'),
   },
   fr: {
     first: () => import('./fr/first').then((module) => module.default),
-    page: pageIn('fr'),
+    page: pageAmong({
+      home: () => import('./fr/pages/home').then((module) => module.default),
+      shows: () => import('./fr/pages/shows').then((module) => module.default),
+      console: () => import('./fr/pages/console').then((module) => module.default),
+    }),
     rest: () => import('./fr/rest').then((module) => module.default),
     console: () => import('./fr/console').then((module) => module.default),
     dates: () => import('dayjs/locale/fr'),
   },
   de: {
     first: () => import('./de/first').then((module) => module.default),
-    page: pageIn('de'),
+    page: pageAmong({
+      home: () => import('./de/pages/home').then((module) => module.default),
+      shows: () => import('./de/pages/shows').then((module) => module.default),
+      console: () => import('./de/pages/console').then((module) => module.default),
+    }),
     rest: () => import('./de/rest').then((module) => module.default),
     console: () => import('./de/console').then((module) => module.default),
     dates: () => import('dayjs/locale/de'),

@@ -1,10 +1,17 @@
 import first from './en/first';
 import type { DefaultCatalogue } from './MessageCatalogue';
-import { pageIn } from './pages';
+import { pageAmong } from './pages';
+
+/** What the first page says, wherever that is. */
+export const page = pageAmong({
+  home: () => import('./en/pages/home').then((module) => module.default),
+  shows: () => import('./en/pages/shows').then((module) => module.default),
+  console: () => import('./en/pages/console').then((module) => module.default),
+});
 
 /** What the sign-in form says comes with the page itself: it can neither be late nor fail. */
 export const defaultLocale: DefaultCatalogue = {
   first,
-  page: pageIn('en'),
+  page,
   rest: () => import('./en/rest').then((module) => module.default),
 };

@@ -6,7 +6,7 @@ import { Features } from '@/core/features';
 import { Platform } from '@/core/platform';
 import { RequestHelper } from '@/core/requests';
 import type { MessageId } from '@/locales';
-import { DeveloperOptions } from '@/ui/developer-options/DeveloperOptions';
+import { LateDeveloperOptions } from '@/ui/developer-options/LateDeveloperOptions';
 import { Loading } from '@/ui/loading/Loading';
 import { late } from '@/ui/loading/late';
 import { lazyScreen } from '@/ui/loading/lazyScreen';
@@ -73,7 +73,7 @@ export function LoginRoutes({ otpRequired }: { otpRequired: boolean }) {
         </Suspense>
       </EntryPage>
       {!isOAuth && <SupportChat />}
-      <DeveloperOptions />
+      <LateDeveloperOptions />
     </>
   );
 }

@@ -4,11 +4,11 @@ import { useStore } from '@/core/dispatcher';
 import { Account, AccountActions } from '@/session/account';
 import { Organization, OrganizationAPI } from '@/session/organization';
 import { ThemeProvider } from '@/ui/contexts/ThemeProvider';
+import { LateDeveloperOptions } from '@/ui/developer-options/LateDeveloperOptions';
 import { ErrorBoundary } from '@/ui/error/ErrorBoundary';
 import { UnsupportedBrowserContext } from '@/ui/error/UnsupportedBrowserContext';
 import { scrollToTop } from '@/ui/layout/scrolling';
 import { LoadingScreen } from '@/ui/loading/LoadingScreen';
-import { late } from '@/ui/loading/late';
 import { lazyScreen } from '@/ui/loading/lazyScreen';
 import { ForceRoute } from '@/ui/navigation';
 import { AppRouter } from '../root/AppRouter';
@@ -22,10 +22,6 @@ const StatusMessagesPage = lazyScreen(() => import('@/meeting/status'), 'StatusM
 const UnsupportedBrowserPage = lazyScreen(
   () => import('../unsupported-browser/UnsupportedBrowserPage'),
   'UnsupportedBrowserPage',
-);
-const DeveloperOptions = late(
-  async () => (await import('@/ui/developer-options/DeveloperOptions')).DeveloperOptions,
-  { failed: null },
 );
 
 /** The pages beside the client proper: the connection test, and what its makers look up. */
@@ -73,7 +69,7 @@ function SystemFrame() {
           </ErrorBoundary>
         </Suspense>
       </UnsupportedBrowserContext>
-      <DeveloperOptions />
+      <LateDeveloperOptions />
     </ThemeProvider>
   );
 }
