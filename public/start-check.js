@@ -159,7 +159,8 @@
     return new RegExp(one[0]).test(isGuest ? 'guest' : location.pathname);
   })[0];
   if (place) {
-    if (place[2] && read('signed-in')) fetchEarly('preload', place[2], 'fetch');
+    if (place[2] && (place[3] || read('signed-in')))
+      fetchEarly('preload', place[2].replace('$1', new RegExp(place[0]).exec(location.pathname)[1]), 'fetch');
     place[1].split(' ').forEach(function (file) {
       fetchEarly(/css$/.test(file) ? 'stylesheet' : 'modulepreload', '/assets/' + file);
     });

@@ -96,8 +96,8 @@ export function chunks(): Plugin {
       const places = [
         ['^guest$', files(named('door'))],
         ['^/(login\\b.*)?$', files(named('sign-in'))],
-        ...ROADS.flatMap(({ at, asks, screens }) =>
-          at ? [[at, files([...inside, ...screens.flatMap(holding)]), asks]] : [],
+        ...ROADS.flatMap(({ at, asks, isPublic, screens }) =>
+          at ? [[at, files([...inside, ...screens.flatMap(holding)]), asks, isPublic]] : [],
         ),
         ['', files([...inside, ...holding('locales/en/rest.ts')])],
       ];

@@ -2,15 +2,18 @@ import { build, type Rolldown } from 'vite';
 
 type Chunk = Rolldown.OutputChunk;
 
+const SHOWS = { name: 'shows', screens: ['podcasts/public/index.ts', 'locales/en/pages/shows.ts'] };
+
 /**
  * The roads by which people come in, and the screens on each until they see what they came for. `at` finds a road by
  * the page's address; without one the client asks for its screens itself. `asks` is the first request there of whoever is
- * signed in.
+ * signed in, or of everybody; "$1" stands for what the brackets of `at` hold.
  */
 export const ROADS: readonly {
   name: string;
   at?: string;
   asks?: string;
+  isPublic?: true;
   screens: readonly string[];
 }[] = [
   {
@@ -47,11 +50,8 @@ export const ROADS: readonly {
     at: '^/(super-)?admin\\b',
     screens: ['admin/index.ts', 'locales/en/pages/console.ts', 'admin/settings/CompanyGeneralPage.tsx'],
   },
-  {
-    name: 'shows',
-    at: '^/(show|episode|browse|user)/',
-    screens: ['podcasts/public/index.ts', 'locales/en/pages/shows.ts'],
-  },
+  { ...SHOWS, at: '^/show/([^/]+)$', asks: '/shows/$1', isPublic: true },
+  { ...SHOWS, at: '^/(show|episode|browse|user)/' },
 ];
 
 /** What a file may bring along that a screen doesn't need, in characters: a file of its own would cost it more time. */
