@@ -174,8 +174,8 @@ export const de: Refusals = {
   'This file is no longer shared.': 'Diese Datei wird nicht mehr geteilt.',
   'This file has been deleted in the meantime.': 'Diese Datei wurde inzwischen gelöscht.',
   'This document is gone.': 'Dieses Dokument gibt es nicht mehr.',
-  'Your drive is full. Permanently delete files to make room.':
-    'Ihr Drive ist voll. Löschen Sie Dateien endgültig, um Platz zu schaffen.',
+  'Your drive has too little room for this. Permanently delete files to make room.':
+    'In Ihrem Drive ist dafür zu wenig Platz. Löschen Sie Dateien endgültig, um Platz zu schaffen.',
   'You have no such recording.': 'Sie haben keine solche Aufzeichnung.',
   'This recording is still running.': 'Diese Aufzeichnung läuft noch.',
   'There is no transcript of this meeting.': 'Von dieser Besprechung gibt es kein Transkript.',

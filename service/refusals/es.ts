@@ -172,8 +172,8 @@ export const es: Refusals = {
   'This file is no longer shared.': 'Este archivo ya no se comparte.',
   'This file has been deleted in the meantime.': 'Este archivo se ha eliminado entretanto.',
   'This document is gone.': 'Este documento ya no existe.',
-  'Your drive is full. Permanently delete files to make room.':
-    'Su Drive está lleno. Elimine archivos definitivamente para hacer sitio.',
+  'Your drive has too little room for this. Permanently delete files to make room.':
+    'En su Drive no hay sitio suficiente para esto. Elimine archivos definitivamente para hacer sitio.',
   'You have no such recording.': 'Esta grabación no existe.',
   'This recording is still running.': 'Esta grabación todavía está en curso.',
   'There is no transcript of this meeting.': 'No hay transcripción de esta reunión.',

@@ -176,8 +176,8 @@ export const fr: Refusals = {
   'This file is no longer shared.': "Ce fichier n'est plus partagé.",
   'This file has been deleted in the meantime.': 'Ce fichier a été supprimé entre-temps.',
   'This document is gone.': "Ce document n'existe plus.",
-  'Your drive is full. Permanently delete files to make room.':
-    'Votre Drive est plein. Supprimez définitivement des fichiers pour faire de la place.',
+  'Your drive has too little room for this. Permanently delete files to make room.':
+    'Votre Drive n’a pas assez de place pour cela. Supprimez définitivement des fichiers pour faire de la place.',
   'You have no such recording.': "Cet enregistrement n'existe pas.",
   'This recording is still running.': "L'enregistrement est encore en cours.",
   'There is no transcript of this meeting.': "Cette réunion n'a pas de transcription.",

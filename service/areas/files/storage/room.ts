@@ -57,5 +57,5 @@ export function checkRoom(books: Books, account: Account, bytes = 1, isShared = 
   if (!sizes) return;
   const held = isShared ? sizes.shared_during_meetings_size : sizes.total_size;
   if (held + bytes > sizes.storage_limit)
-    throw new Refusal(409, 'Your drive is full. Permanently delete files to make room.');
+    throw new Refusal(409, 'Your drive has too little room for this. Permanently delete files to make room.');
 }

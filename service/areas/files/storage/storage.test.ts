@@ -186,5 +186,5 @@ it('takes no more files than there is room for, however many were announced befo
     size: null,
   });
   expect(() => checkShare(service, shared, 100)).not.toThrow();
-  expect(() => checkShare(service, shared, storage_limit + 1)).toThrow('full');
+  expect(() => checkShare(service, shared, storage_limit + 1)).toThrow('too little room');
 });
