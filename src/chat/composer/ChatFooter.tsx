@@ -4,6 +4,7 @@ import { dispatch, type Nothing } from '@/core/dispatcher';
 import { Platform } from '@/core/platform';
 import { IconButton } from '@/ui/button/IconButton';
 import { Icon } from '@/ui/icon/Icon';
+import { isInField } from '@/ui/layout/keyboard';
 import { Text, useMessage } from '@/ui/text';
 import { Tooltip } from '@/ui/tooltip/Tooltip';
 import { useTimedFlag } from '@/ui/useTimedFlag';
@@ -90,7 +91,8 @@ function Composer(props: ChatFooterProps) {
   const isClosed = chatMode === ChatMode.CHAT_CLOSED;
   const takesFocus = Platform.isAutoFocusAllowed() && !props.disableAutoFocus && !isLiveStream && !isClosed;
   useEffect(() => {
-    if (takesFocus) editor.current?.focus();
+    // Whoever has begun to search meanwhile goes on there.
+    if (takesFocus && !isInField()) editor.current?.focus();
     return () => ChatActions.writingMessage.cancel();
   }, [takesFocus]);
 

@@ -1,0 +1,25 @@
+// @vitest-environment jsdom
+import 'fake-indexeddb/auto';
+import { render, screen } from '@testing-library/react';
+import { expect, it } from 'vitest';
+import { InEnglish } from '@/ui/text/InEnglish';
+import { ChatFooter, type ChatFooterProps } from './ChatFooter';
+
+const props = { roomID: 7, isChatAllowed: true, isConnected: true, isTeamChat: true } as ChatFooterProps;
+
+it('takes the keyboard when a chat opens, but never from a field in which somebody writes', () => {
+  const page = (key: string) => (
+    <>
+      <input aria-label="Search" />
+      <ChatFooter key={key} {...props} />
+    </>
+  );
+  const { rerender } = render(page('first'), { wrapper: InEnglish });
+  screen.getByLabelText('Search').focus();
+  rerender(page('second'));
+  expect(document.activeElement).toBe(screen.getByLabelText('Search'));
+
+  screen.getByLabelText('Search').blur();
+  rerender(page('third'));
+  expect(document.activeElement).toBe(screen.getByRole('textbox', { name: /enter message/i }));
+});
