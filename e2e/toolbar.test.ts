@@ -153,8 +153,8 @@ test('a host who has every button finds each of them at every width, in the bar 
   await use(host, 'Invite');
 
   const found: string[][] = [];
-  // the narrowest window of each class
-  for (const width of [970, 760, 620, 480, 390]) {
+  // the narrowest window of each class, and of each size of the buttons
+  for (const width of [1260, 1200, 1024, 970, 760, 620, 480, 390]) {
     await host.setViewportSize({ width, height: 900 });
     await expect.soft.poll(() => fits(host), `${width} px`).toBe(true);
     // Buttons move between bar and menu some frames after the window has changed.
@@ -165,4 +165,15 @@ test('a host who has every button finds each of them at every width, in the bar 
     await host.keyboard.press('Escape');
   }
   for (const names of found) expect(names).toEqual(found[0]);
+
+  // other languages have longer words
+  await host.evaluate(() => {
+    const longer = new CSSStyleSheet();
+    longer.replaceSync('.control-bar__word { letter-spacing: 2px }');
+    document.adoptedStyleSheets = [...document.adoptedStyleSheets, longer];
+  });
+  for (const width of [1260, 1024, 768, 480]) {
+    await host.setViewportSize({ width, height: 900 });
+    await expect.soft.poll(() => fits(host), `${width} px, longer words`).toBe(true);
+  }
 });

@@ -2,6 +2,7 @@ import { type HTMLAttributes, type KeyboardEvent, type ReactNode, useRef } from 
 import { classes } from '../classes';
 import { useTheme } from '../contexts';
 import { usePressesUnderMenu } from './usePressesUnderMenu';
+import { useRoomForWords } from './useRoomForWords';
 import './control-bar.css';
 
 type Props = HTMLAttributes<HTMLDivElement> & {
@@ -30,6 +31,7 @@ export function ControlBar({ label, className, children, ...rest }: Props) {
   const { navbarHideLabels } = useTheme();
   const bar = useRef<HTMLDivElement>(null);
   usePressesUnderMenu(bar);
+  useRoomForWords(bar);
   return (
     <div
       ref={bar}
