@@ -52,7 +52,7 @@ export function TableHead<T>({
             key={id}
             {...tableRoles.name}
             className={classes('table__name', column.place && `table__name--${column.place}`)}
-            style={{ maxWidth: column.maxWidth, width: column.maxWidth }}
+            style={{ width: column.maxWidth }}
             aria-sort={order}
           >
             {sortable && column.sortable !== false ? (

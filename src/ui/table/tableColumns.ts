@@ -42,7 +42,7 @@ export interface Column<T> {
   sortable?: boolean;
   /** False leaves the column out. */
   show?: boolean;
-  /** In pixels; what is longer ends in an ellipsis. */
+  /** In pixels; what is longer ends in an ellipsis. A longer heading makes the column wider. */
   maxWidth?: number;
   /**
    * "lead" is the row's name, "line" an address below it, "sum" its amount and "end" what can be done with it. Where
