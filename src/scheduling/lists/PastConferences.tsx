@@ -141,7 +141,10 @@ export function PastConferences({ webinar = false, isPormielStudio = false }: Pr
         </div>
       )}
       {!search && count === 0 && (
-        <Empty icon="history" title={<Text id="past_conferences.no_conferences" />} />
+        <Empty
+          icon="history"
+          title={<Text id={webinar ? 'webinar.past.none' : 'past_conferences.no_conferences'} />}
+        />
       )}
       {hits.length > 0 && (
         <Beside

@@ -136,7 +136,14 @@ function Month({ monthIndex, isPormielStudio = false, isWebinar = false }: Props
       )}
       {!isKnown && !hasFailed && <Waiting />}
       {isKnown && conferences.length === 0 && !isFetching && (
-        <Empty icon="calendar" title={<Text id="upcoming_conferences.no_conferences_for_month" />}>
+        <Empty
+          icon="calendar"
+          title={
+            <Text
+              id={isWebinar ? 'webinar.upcoming.none' : 'upcoming_conferences.no_conferences_for_month'}
+            />
+          }
+        >
           {mayPlan && (
             <ScheduleLink
               pathname={
