@@ -56,8 +56,12 @@ test('a show with an episode that its host brings is heard through its feed, and
   expect(await player.text()).toBe('sound!');
   await fetch(address!, { headers: { 'user-agent': 'Spotify/9 iPhone' } });
   // directories go on reading the feed where they found it
-  await host.put(`/shows/${show.slug}`, { slug: 'other-word' });
+  await host.put(`/shows/${show.slug}`, { slug: 'other-word', description: 'One line\nand <b>two</b>' });
   expect(await feed()).toContain('/show/other-word</link>');
+  // players take it for HTML: lines stay lines, and typed signs are no markup
+  expect(await feed()).toContain(
+    '&lt;p&gt;One line&lt;br&gt;and &amp;lt;b&amp;gt;two&amp;lt;/b&amp;gt;&lt;/p&gt;',
+  );
   // and so do links and covers, which nobody else can take over
   expect((await other.get(`/shows/${show.slug}`)).body).toMatchObject({ slug: 'other-word' });
   expect(await other.put('/shows/validate_slug', { slug: slugs[0] })).toMatchObject({ status: 422 });
