@@ -24,9 +24,11 @@ export function SharedWhiteboard({ canContribute }: Pick<PresentationProps, 'can
       <figcaption className="shared-board__by">
         <Icon name="whiteboard" size="small" />
         <Text id="whiteboard.draw" />
-        <span className="shared-board__may">
-          <Text id={isForAll ? 'whiteboard.everyone_draws' : 'whiteboard.moderators_draw'} />
-        </span>
+        {canDrawHere() && (
+          <span className="shared-board__may">
+            <Text id={isForAll ? 'whiteboard.everyone_draws' : 'whiteboard.moderators_draw'} />
+          </span>
+        )}
         {canContribute && (
           <button
             type="button"
