@@ -34,6 +34,8 @@ test('colleagues find each other, write, and read on where they left off', async
   await hanna.keyboard.press('Enter');
   await expect(words(marta)).toContainText('See you there');
   await room(hanna, /general/).click();
+  // What was read there before is longer than the screen.
+  await expect(words(hanna).getByText(/^Numbers for/)).toBeInViewport();
   await write(marta, 'with coffee');
   await expect(room(hanna, /Marta.*1 unread/)).toBeVisible();
   await axe(hanna);

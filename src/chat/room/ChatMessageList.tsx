@@ -84,7 +84,14 @@ export function ChatMessageList({ roomID, roomType, isPrivateChatMessage, ...res
   const [content, setContent] = useState<HTMLElement | null>(null);
   const [hasUnseen, setUnseen] = useState(false);
   const [scroll] = useState(() => new RoomScroll(() => setUnseen(false)));
-  scroll.container = container;
+  // The list is known before the first effects run: a room that is held already opens at its end.
+  const attach = useCallback(
+    (list: HTMLElement | null) => {
+      scroll.container = list;
+      setContainer(list);
+    },
+    [scroll],
+  );
   const { firstNew, isAbove } = useFirstNew(roomID, messages, rest.isTeamChat);
   const drawn = scroll.drawn(messages, firstNew);
 
@@ -121,7 +128,7 @@ export function ChatMessageList({ roomID, roomType, isPrivateChatMessage, ...res
     <>
       {/* biome-ignore lint/a11y/useSemanticElements: days lie between the list and its entries */}
       <div
-        ref={setContainer}
+        ref={attach}
         id="chat_list_tabpanel"
         className="chat__list scroll"
         role="list"
