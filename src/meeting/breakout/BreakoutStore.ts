@@ -21,6 +21,8 @@ declare module '@/core/dispatcher' {
 
 interface State {
   readonly rooms: readonly BreakoutRoom[];
+  /** The rooms that are over. An answer which was on its way when one closed still names it. */
+  readonly closed: readonly number[];
   /** The viewer has asked the moderators to come. */
   readonly helpRequested: boolean;
   /** The rooms that wait for the viewer's answer, the first to ask first. */
@@ -35,11 +37,12 @@ const isOf = (id: number | undefined) => (call: HelpRequest) =>
 class Breakouts extends InCallStore<State> {
   protected override handlers = this.handle({
     BREAKOUT_ROOMS_RECEIVED: (state, { rooms }) => {
-      state.rooms = castDraft(rooms);
+      state.rooms = castDraft(rooms.filter(({ id }) => !state.closed.includes(Number(id))));
       // the host may have closed the window before they were open, with the plan still in it
       if (rooms.length > 0) state.plan = [];
     },
     BREAKOUT_CLOSED: (state, { breakoutId }) => {
+      state.closed.push(Number(breakoutId));
       state.rooms = state.rooms.filter(({ id }) => !isSameValue(id, breakoutId));
       this.#endCall(state, breakoutId);
     },
@@ -88,6 +91,7 @@ class Breakouts extends InCallStore<State> {
 
 export const BreakoutStore = new Breakouts({
   rooms: [],
+  closed: [],
   helpRequested: false,
   calls: [],
   plan: [],

@@ -30,7 +30,8 @@ test('spreads everybody but the host who does it, and follows what other hosts c
   await userEvent.click(screen.getByRole('button', { name: 'Start over' }));
 
   // another host opens a room
-  rooms.mockResolvedValue([{ id: 50, name: 'Prices', person_ids: [12], locked_person_ids: [] }]);
+  const prices = { id: 50, name: 'Prices', person_ids: [12], locked_person_ids: [] };
+  rooms.mockResolvedValue([prices]);
   act(() => update({ id: 2, msg_type: 'partial', breakout_invitation_conference_call_id: 50 }));
   await screen.findByRole('region', { name: 'Prices' });
   column('Prices').getByText('Ines');
@@ -39,6 +40,9 @@ test('spreads everybody but the host who does it, and follows what other hosts c
   expect(InCallModalsStore.getActive()).toBe('IN_CALL_MODALS_BREAKOUT_ADMIN');
   act(() => dispatch({ type: 'BREAKOUT_CLOSED', breakoutId: 50 }));
   expect(InCallModalsStore.getActive()).toBeFalsy();
+  // an answer from before is late
+  act(() => dispatch({ type: 'BREAKOUT_ROOMS_RECEIVED', rooms: [prices] }));
+  expect(BreakoutStore.getRooms()).toEqual([]);
 });
 
 test('a plan whose window was closed while its rooms opened is no plan any more', async () => {
