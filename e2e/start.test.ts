@@ -16,7 +16,7 @@ test('the start page leads to where a person belongs', async ({ page }) => {
   await expect(page).toHaveURL(/\/conf/);
 });
 
-test('the pages by which most people come in are read before the texts of all others have come', async ({
+test('the pages by which most people come in are whole before the texts and glyphs of all others have come', async ({
   page,
   newPerson,
 }) => {
@@ -27,14 +27,15 @@ test('the pages by which most people come in are read before the texts of all ot
   ] as const;
   for (const [person, address, name] of pages) {
     let asked = 0;
-    await person.route(/\/assets\/rest-/, () => {
+    await person.route(/\/assets\/(rest|shapes)-/, () => {
       asked += 1;
     });
     await person.goto(address);
     await expect(heading(person, name)).toBeVisible();
-    await expect.poll(() => asked).toBeGreaterThan(0);
+    await expect.poll(() => asked).toBe(2);
     // A page that lacked a text would show that it loads.
     await expect(heading(person, name)).toBeVisible();
+    await expect(person.locator('svg.icon:not(:has(path))')).toHaveCount(0);
   }
 });
 

@@ -1,7 +1,7 @@
 import { readFile, writeFile } from 'node:fs/promises';
 import { join } from 'node:path';
 import type { Plugin, Rolldown } from 'vite';
-import { gatherModules, ROADS } from './roads.ts';
+import { gatherModules, OTHERS, ROADS } from './roads.ts';
 
 const ENTRY =
   /(\.html|\/src\/(embedding\/embedding|shell\/(main|phone|system|system\/SystemApp|transcriber|server-pages))\.tsx?)$/;
@@ -99,7 +99,7 @@ export function chunks(): Plugin {
         ...ROADS.flatMap(({ at, asks, isPublic, screens }) =>
           at ? [[at, files([...inside, ...screens.flatMap(holding)]), asks, isPublic]] : [],
         ),
-        ['', files([...inside, ...holding('locales/en/rest.ts')])],
+        ['', files([...inside, ...OTHERS.flatMap(holding)])],
       ];
       const path = join(dir, 'start-check.js');
       const script = await readFile(path, 'utf8');

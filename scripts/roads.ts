@@ -2,6 +2,9 @@ import { build, type Rolldown } from 'vite';
 
 type Chunk = Rolldown.OutputChunk;
 
+/** What all screens say and draw, but for the pages that have tables of their own. */
+export const OTHERS = ['locales/en/rest.ts', 'ui/icon/shapes.ts'];
+
 const SHOWS = { name: 'shows', screens: ['podcasts/public/index.ts', 'locales/en/pages/shows.ts'] };
 
 /**
@@ -20,7 +23,7 @@ export const ROADS: readonly {
     name: 'room',
     at: '^/(conf/call|breakout|studio)/',
     screens: [
-      'locales/en/rest.ts',
+      ...OTHERS,
       'meeting/room/index.ts',
       'media/container/index.ts',
       'media/conferencing/library.ts',
@@ -32,12 +35,7 @@ export const ROADS: readonly {
     at: '^/conf/chat\\b',
     asks: '/chat_rooms',
     // people see the room's frame and the field first
-    screens: [
-      'dashboard/index.ts',
-      'locales/en/rest.ts',
-      'chat/team/index.ts',
-      'chat/room/ChatMessageList.tsx',
-    ],
+    screens: ['dashboard/index.ts', ...OTHERS, 'chat/team/index.ts', 'chat/room/ChatMessageList.tsx'],
   },
   {
     name: 'home',
@@ -142,8 +140,8 @@ export async function gatherModules(): Promise<Map<string, string>> {
   };
   for (const chunk of chunks) {
     const name = roads.flatMap((road) => (road.needs.has(chunk) ? [road.name] : [])).join('-');
-    // Texts are needed everywhere, and need nothing.
-    const isText = chunk.moduleIds.every((id) => id.includes('/src/locales/'));
+    // Texts and glyphs are needed everywhere, and need nothing.
+    const isText = chunk.moduleIds.every((id) => /\/src\/(locales|ui\/icon)\//.test(id));
     if (!name || isText || first.has(chunk)) continue;
     const fitting = files.find((one) => one.name === name && fits(chunk, one.held));
     const file = fitting ?? { name, held: new Set<Chunk>() };

@@ -16,28 +16,40 @@ const SCREENS = [
   {
     name: 'meeting room, to their own picture',
     limit: 331,
-    screens: ['shell/inside/index.ts', 'meeting/room/index.ts', 'media/container/index.ts'],
+    screens: [
+      'shell/inside/index.ts',
+      'ui/icon/shapes.ts',
+      'meeting/room/index.ts',
+      'media/container/index.ts',
+    ],
   },
   {
     name: 'meeting room in another site',
     limit: 335,
-    screens: ['shell/inside/index.ts', 'meeting/room/index.ts', 'media/container/index.ts', 'sdk/Room.ts'],
+    screens: [
+      'shell/inside/index.ts',
+      'ui/icon/shapes.ts',
+      'meeting/room/index.ts',
+      'media/container/index.ts',
+      'sdk/Room.ts',
+    ],
   },
   {
     name: 'home page',
-    limit: 206,
+    limit: 200,
     screens: ['shell/inside/index.ts', 'dashboard/index.ts', 'dashboard/home/MeetingsPanel.tsx'],
   },
   {
     name: 'team chat, to the field for a message',
     limit: 266,
-    screens: ['shell/inside/index.ts', 'dashboard/index.ts', 'chat/team/index.ts'],
+    screens: ['shell/inside/index.ts', 'ui/icon/shapes.ts', 'dashboard/index.ts', 'chat/team/index.ts'],
   },
   {
     name: 'team chat, to its messages',
     limit: 325,
     screens: [
       'shell/inside/index.ts',
+      'ui/icon/shapes.ts',
       'dashboard/index.ts',
       'chat/team/index.ts',
       'chat/room/ChatMessageList.tsx',
@@ -46,21 +58,26 @@ const SCREENS = [
   {
     name: 'planning a meeting',
     limit: 316,
-    screens: ['shell/inside/index.ts', 'dashboard/index.ts', 'scheduling/wizard/index.ts'],
+    screens: [
+      'shell/inside/index.ts',
+      'ui/icon/shapes.ts',
+      'dashboard/index.ts',
+      'scheduling/wizard/index.ts',
+    ],
   },
   {
     name: "administrators' console, at the hosts",
     limit: 262,
-    screens: ['shell/inside/index.ts', 'admin/index.ts', 'admin/users/UsersRoutes.tsx'],
+    screens: ['shell/inside/index.ts', 'ui/icon/shapes.ts', 'admin/index.ts', 'admin/users/UsersRoutes.tsx'],
   },
   {
     name: 'shows, for their host',
     limit: 280,
-    screens: ['shell/inside/index.ts', 'dashboard/index.ts', 'podcasts/index.ts'],
+    screens: ['shell/inside/index.ts', 'ui/icon/shapes.ts', 'dashboard/index.ts', 'podcasts/index.ts'],
   },
   {
     name: 'shows, for listeners',
-    limit: 192,
+    limit: 186,
     screens: ['shell/inside/index.ts', 'podcasts/public/index.ts'],
   },
 ];

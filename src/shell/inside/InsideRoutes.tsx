@@ -1,8 +1,7 @@
 import { Route, Routes } from 'react-router';
 import { NoSuchPage } from '@/ui/frames/NoSuchPage';
 import { lazyScreen } from '@/ui/loading/lazyScreen';
-// All glyphs come with these screens: none of them waits for one, or shows without it.
-import '@/ui/icon/shapes';
+import '@/ui/icon/pageShapes';
 import { useVisitor } from '../routes/useVisitor';
 import { adminRoutes } from './adminRoutes';
 import { dashboardRoutes } from './dashboardRoutes';

@@ -24,7 +24,7 @@ export type IconProps = {
 /** Before the sign-in only its own glyphs are here: a page that draws another gets them all. */
 const LatePath = late<{ name: IconName }>(
   async () => {
-    await import('./shapes');
+    await Promise.all([import('./pageShapes'), import('./shapes')]);
     return ({ name }) => <path d={shapes[name]} />;
   },
   { failed: null },

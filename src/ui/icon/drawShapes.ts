@@ -1,6 +1,6 @@
 import { readFileSync, writeFileSync } from 'node:fs';
 import { fileURLToPath } from 'node:url';
-import { FIRST_GLYPHS, glyphs } from './glyphs.ts';
+import { FIRST_GLYPHS, glyphs, PAGE_GLYPHS } from './glyphs.ts';
 
 /** Writes what each glyph is drawn with: one path, in which every stroke and circle is a part. */
 
@@ -55,22 +55,32 @@ function write(file: string, beginning: string, end: string, isWanted: (name: st
 }
 
 const isFirst = (name: string) => FIRST_GLYPHS.some((first) => first === name);
+const isOfPages = (name: string) => PAGE_GLYPHS.some((one) => one === name);
 
 write(
   './firstShapes.ts',
   `import type { IconName } from './glyphs';
 
-/** Written by drawShapes.ts. \`shapes.ts\` adds the others. */
+/** Written by drawShapes.ts. \`pageShapes.ts\` and \`shapes.ts\` add the others. */
 export const shapes: { [name in IconName]?: string } = {`,
   '};',
   isFirst,
 );
 write(
+  './pageShapes.ts',
+  `import { shapes } from './firstShapes';
+
+/** Written by drawShapes.ts. It comes with the screens behind the sign-in. */
+Object.assign(shapes, {`,
+  '});',
+  isOfPages,
+);
+write(
   './shapes.ts',
   `import { shapes } from './firstShapes';
 
-/** Written by drawShapes.ts. It comes with the screens, so that no glyph waits for the network, or is lost with it. */
+/** Written by drawShapes.ts. It comes with the texts, so that no glyph waits for the network, or is lost with it. */
 Object.assign(shapes, {`,
   '});',
-  (name) => !isFirst(name),
+  (name) => !isFirst(name) && !isOfPages(name),
 );

@@ -1,6 +1,6 @@
 import type { IconName } from './glyphs';
 
-/** Written by drawShapes.ts. `shapes.ts` adds the others. */
+/** Written by drawShapes.ts. `pageShapes.ts` and `shapes.ts` add the others. */
 export const shapes: { [name in IconName]?: string } = {
   check: 'M20 6 9 17l-5-5',
   'circle-o': 'M2 12a10 10 0 1 0 20 0a10 10 0 1 0 -20 0z',

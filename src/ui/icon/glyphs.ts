@@ -261,7 +261,7 @@ export const glyphs = {
 
 export type IconName = keyof typeof glyphs;
 
-/** What the sign-in pages draw. It comes with the client, all others with the first screen behind them. */
+/** What the sign-in pages draw. It comes with the client. */
 export const FIRST_GLYPHS: readonly IconName[] = [
   'check',
   'circle-alert',
@@ -273,4 +273,52 @@ export const FIRST_GLYPHS: readonly IconName[] = [
   'info',
   'remove',
   'warning',
+];
+
+/** What the home page, podcasts and the console's frame draw besides. All others come with the texts of other screens. */
+export const PAGE_GLYPHS: readonly IconName[] = [
+  'arrow-alt-left',
+  'arrow-left',
+  'arrow-right',
+  'building',
+  'calendar',
+  'calendar-plus',
+  'camera',
+  'chart-pie',
+  'chevron-down',
+  'chevron-left',
+  'chevron-right',
+  'chevron-up',
+  'clock',
+  'cloud',
+  'copy',
+  'desktop',
+  'ellipsis-h',
+  'gear',
+  'globe',
+  'grid',
+  'laptop',
+  'linkedin',
+  'lock',
+  'mail',
+  'message-circle',
+  'phone',
+  'play',
+  'podcast',
+  'question',
+  'rss',
+  'search',
+  'share',
+  'sign-in',
+  'sign-out',
+  'star-empty',
+  'streaming',
+  'support',
+  'twitter',
+  'user-circle',
+  'users',
+  'video-arrow-solid',
+  'video-camera',
+  'video-camera-slash',
+  'volume-mute',
 ];

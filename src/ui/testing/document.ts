@@ -1,4 +1,5 @@
 import { afterAll, beforeAll } from 'vitest';
+import '../icon/pageShapes';
 import '../icon/shapes';
 
 /** What widgets ask of a document and the tests' one lacks. */

@@ -1,7 +1,7 @@
 import { type ReactNode, Suspense, useEffect, useMemo } from 'react';
 import { I18nProvider } from 'react-aria/I18nProvider';
 import { useStore } from '@/core/dispatcher';
-import type { DefaultCatalogue, ExtraCatalogue } from '@/locales';
+import type { DefaultCatalogue, ExtraCatalogue, Load } from '@/locales';
 import { MessageSet } from '@/session/translations';
 import { LoadingScreen } from '../loading/LoadingScreen';
 import { TextsUnderWay } from '../text/underWay';
@@ -16,10 +16,19 @@ interface Props {
 
 const NONE = {};
 
+/** The glyphs of all screens come with their texts. */
+const withGlyphs =
+  (load: Load): Load =>
+  async () =>
+    (await Promise.all([load(), import('../icon/shapes')]))[0];
+
 /** Gives the screens below their texts, numbers and dates in the language in use. */
 export function IntlProvider({ defaultLocale, extraLocales = NONE, children }: Props) {
   // New tables come while somebody works on them.
-  const texts = useMemo(() => new MessageSet(defaultLocale, extraLocales), [defaultLocale, extraLocales]);
+  const texts = useMemo(
+    () => new MessageSet({ ...defaultLocale, rest: withGlyphs(defaultLocale.rest) }, extraLocales),
+    [defaultLocale, extraLocales],
+  );
   useEffect(() => texts.open(), [texts]);
   const shown = useStore(texts, texts.shown);
   const language = shown?.language;
