@@ -89,3 +89,20 @@ test('the organizer changes a planned meeting, and chooses who hears of it', asy
   await expect(mailTo(page, /is cancelled/)).toHaveCount(1);
   await expect(mailTo(page, /has changed/)).toHaveCount(0);
 });
+
+test('a meeting can be called by a web address, on a phone too', async ({ page }) => {
+  await page.setViewportSize({ width: 390, height: 844 });
+  await signIn(page, 'hanna@northlight.example');
+  await page.goto('/conf/conferences/schedule');
+  const name = 'https://docs.northlight.example/catalogue/2027/spring/first-proofs?version=27';
+  await page.getByLabel('Title').fill(name);
+  await button(page, 'Next').last().click();
+  await expect(page.getByRole('heading', { name })).toBeVisible();
+  await button(page, 'Next').last().click();
+  await expect(page.getByRole('heading', { name })).toHaveCount(2);
+  await expect(button(page, 'Schedule')).toBeEnabled();
+  await axe(page);
+  await button(page, 'Schedule').click();
+  await expect(page.getByRole('heading', { name: `${name} has been scheduled!` })).toBeVisible();
+  await axe(page);
+});

@@ -105,11 +105,11 @@ const page = (mails: Mail[], nonce: string, addressOf: (key: string) => string) 
     <meta name="viewport" content="width=device-width" />
     <title>Mailbox</title>
     <style nonce="${nonce}">
-      body { max-width: 44rem; margin: 2rem auto; padding: 0 1rem; font: 1rem/1.5 system-ui; color-scheme: light dark; }
+      body { max-width: 44rem; margin: 2rem auto; padding: 0 1rem; font: 1rem/1.5 system-ui; color-scheme: light dark; overflow-wrap: anywhere; }
       article { margin: 1.5rem 0; padding: 1rem 1.25rem; border: 1px solid #8886; border-radius: 0.75rem; }
       h2 { margin: 0; font-size: 1.1rem; }
       .letter { margin: 1rem 0; border-radius: 0.5rem; overflow: hidden; }
-      pre { margin: 0; font: inherit; white-space: pre-wrap; overflow-wrap: anywhere; }
+      pre { margin: 0; font: inherit; white-space: pre-wrap; }
     </style>
   </head>
   <body>

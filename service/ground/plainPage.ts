@@ -34,9 +34,9 @@ export function plainPage(
         color-scheme: light dark; color: var(--ink); background: var(--ground);
         font: 1rem/1.5 'Hanken Grotesk', system-ui, sans-serif;
       }
-      body { max-width: 24rem; margin: 15vh auto 0; padding: 0 1.5rem; }
+      body { max-width: 24rem; margin: 15vh auto 0; padding: 0 1.5rem; overflow-wrap: anywhere; }
       h1 { font-size: 2rem; font-weight: 500; line-height: 1.15; letter-spacing: -0.02em; text-wrap: balance; }
-      p { overflow-wrap: anywhere; white-space: pre-line; }
+      p { white-space: pre-line; }
       label { display: block; margin: 1rem 0; }
       form > p { margin: 0.5rem 0; }
       input, button { box-sizing: border-box; width: 100%; padding: 0.7rem 0.8rem; font: inherit; border-radius: 6px; }
