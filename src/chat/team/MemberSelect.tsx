@@ -22,13 +22,15 @@ type Props = {
   onDone?: () => void;
   autoFocus?: boolean;
   isClearable?: boolean;
+  /** The list shows only while somebody types: it would cover what follows from the choice. */
+  hidesList?: boolean;
   id?: string;
   'aria-labelledby'?: string;
   'aria-label'?: string;
 };
 
 /** Some of the colleagues: the first letters and Enter choose one. */
-export function MemberSelect({ people, chosen, onChange, onDone, ...rest }: Props) {
+export function MemberSelect({ people, chosen, onChange, onDone, hidesList, ...rest }: Props) {
   const say = useMessage();
   const [typed, setTyped] = useState('');
   const press = (event: KeyboardEvent<HTMLInputElement>) => {
@@ -54,6 +56,7 @@ export function MemberSelect({ people, chosen, onChange, onDone, ...rest }: Prop
       onKeyDown={press}
       filterOption={finds}
       hideDownArrow
+      {...(hidesList && !typed && { menuIsOpen: false })}
       placeholder={say('dashboard.chat.start_new_chat.placeholder')}
       getOptionValue={({ account_id }) => account_id}
       getOptionLabel={labelOf}

@@ -77,12 +77,12 @@ export function MultiSelect<T>({
   // biome-ignore lint/correctness/useExhaustiveDependencies: the words of an option don't change with its drawing
   const entries = useMemo(() => entriesOf(options, look), [options]);
 
-  const found: Entry<T | undefined>[] = typed
-    ? entries.filter(({ option }) =>
-        filterOption ? filterOption(option, typed) : matches(option, typed, look),
-      )
-    : [...entries];
-  const offer = typed ? offerFor?.(typed) : undefined;
+  const isListed = menuIsOpen !== false;
+  const isFound = (option: T) => (filterOption ? filterOption(option, typed) : matches(option, typed, look));
+  const found: Entry<T | undefined>[] = isListed
+    ? entries.filter(({ option }) => !typed || isFound(option))
+    : [];
+  const offer = typed && isListed ? offerFor?.(typed) : undefined;
   if (offer) found.push({ id: OFFER_ID, option: undefined, words: offer.words });
 
   const type = (text: string) => {
@@ -114,8 +114,8 @@ export function MultiSelect<T>({
       onChange={pick}
       inputValue={typed}
       onInputChange={type}
-      items={menuIsOpen === false ? [] : found}
-      allowsEmptyCollection={menuIsOpen !== false && typed !== ''}
+      items={found}
+      allowsEmptyCollection={isListed && typed !== ''}
       menuTrigger={openMenuOnFocus ? 'focus' : 'input'}
       onOpenChange={updateMenuState}
       isDisabled={isDisabled}
@@ -162,7 +162,7 @@ export function MultiSelect<T>({
               remove(last);
           }}
         />
-        {!hideDownArrow && menuIsOpen !== false && (
+        {!hideDownArrow && isListed && (
           <Button className="combo__arrow">
             <Icon name="chevron-down" size="small" />
           </Button>

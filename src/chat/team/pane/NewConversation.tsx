@@ -140,6 +140,7 @@ export function NewConversation({ isConnected, personId, personName }: Writer) {
           people={people}
           chosen={chosen}
           onChange={setChosen}
+          hidesList
           onDone={() => (existing ? openRoom(existing) : void start())}
           autoFocus={Platform.isAutoFocusAllowed()}
         />
