@@ -19,6 +19,11 @@ import './episodes.css';
 /** How often the service is asked whether a recording is ready. */
 const LOOK_MS = 10_000;
 
+export interface Played {
+  readonly id: number;
+  readonly isOn: boolean;
+}
+
 interface ListProps {
   show: Show;
   type: EpisodeType;
@@ -35,8 +40,10 @@ interface ListProps {
   edit?: (episode: Episode, changed: () => void) => ReactNode;
   /** Hears which episode is the newest that can be heard. */
   onNewest?: (episode: Episode | undefined) => void;
-  /** The episode that a button elsewhere asks for: a new record each time. */
-  played?: { readonly id: number } | undefined;
+  /** The episode that a button elsewhere starts or stops: a new record each time. */
+  played?: Played | undefined;
+  /** Hears whether the newest one plays. */
+  onPlaying?: (isPlaying: boolean) => void;
 }
 
 /** What everybody hears: hosts get more of their own shows, which is nothing for their public page. */
@@ -61,6 +68,7 @@ export function EpisodeList({
   edit,
   onNewest,
   played,
+  onPlaying,
 }: ListProps) {
   const { phase, again } = useAsked(`${show.id} ${type} ${upcoming}`, () =>
     settle(() =>
@@ -101,6 +109,7 @@ export function EpisodeList({
             episode={episode}
             to={pathOf?.(episode)}
             played={episode.id === played?.id ? played : undefined}
+            onPlaying={episode.id === newest?.id ? onPlaying : undefined}
             edit={edit?.(episode, () => void again(true))}
           >
             {actions?.(episode)}
@@ -121,22 +130,29 @@ const clockOf = (time: string) => getTime(time, { ...DAY, date: false, year: fal
 type EntryProps = {
   episode: Episode;
   to?: string | undefined;
-  played: object | undefined;
+  played: Played | undefined;
+  onPlaying: ((isPlaying: boolean) => void) | undefined;
   /** What its host can do with it. */
   edit?: ReactNode;
   children?: ReactNode;
 };
 
 /** One line of a list: when, what, and its sound, which plays below it. */
-function EpisodeEntry({ episode, to, played, edit, children }: EntryProps) {
+function EpisodeEntry({ episode, to, played, onPlaying, edit, children }: EntryProps) {
   const { subject, agenda, start_time, sounds = [], is_processing, active, episode_type } = episode;
   const [isOpen, setOpen] = useState(false);
   const entry = useRef<HTMLLIElement>(null);
   useEffect(() => {
     if (!played) return;
+    // a player that isn't there yet begins by itself
+    const player = entry.current?.querySelector('audio');
+    if (!played.isOn) return player?.pause();
+    player?.play().catch(() => undefined);
     setOpen(true);
-    scrollIfNeeded(entry.current);
   }, [played]);
+  useEffect(() => {
+    if (played?.isOn && isOpen) scrollIfNeeded(entry.current);
+  }, [played, isOpen]);
   const seconds = sounds.reduce((sum, sound) => sum + (sound.seconds ?? 0), 0);
   return (
     <li ref={entry} className="episode">
@@ -176,7 +192,7 @@ function EpisodeEntry({ episode, to, played, edit, children }: EntryProps) {
       {isOpen && (
         <div className="episode__more">
           {agenda && <p>{agenda}</p>}
-          <EpisodePlayer autoPlay episode={episode} />
+          <EpisodePlayer autoPlay episode={episode} onPlaying={onPlaying} />
         </div>
       )}
     </li>

@@ -2,8 +2,15 @@ import { useEffect, useRef, useState } from 'react';
 import { RequestHelper } from '@/core/requests';
 import type { Episode } from '../data';
 
+type Props = {
+  episode: Episode;
+  autoPlay?: boolean;
+  /** Hears whether it can be heard now. */
+  onPlaying?: ((isPlaying: boolean) => void) | undefined;
+};
+
 /** Plays an episode, one part after the other, and tells the service how long somebody has listened. */
-export function EpisodePlayer({ episode, autoPlay = false }: { episode: Episode; autoPlay?: boolean }) {
+export function EpisodePlayer({ episode, autoPlay = false, onPlaying }: Props) {
   const { id, subject, sounds = [] } = episode;
   const [part, setPart] = useState(0);
   const [goesOn, setGoesOn] = useState(autoPlay);
@@ -24,6 +31,8 @@ export function EpisodePlayer({ episode, autoPlay = false }: { episode: Episode;
     };
   }, [id]);
 
+  useEffect(() => () => onPlaying?.(false), [onPlaying]);
+
   const sound = sounds[part];
   if (!sound) return null;
   return (
@@ -35,6 +44,8 @@ export function EpisodePlayer({ episode, autoPlay = false }: { episode: Episode;
       preload="none"
       src={RequestHelper.prefixApiUrl(sound.url)}
       aria-label={subject}
+      onPlay={() => onPlaying?.(true)}
+      onPause={() => onPlaying?.(false)}
       onTimeUpdate={({ currentTarget: { currentTime } }) => {
         const step = currentTime - heard.current.last;
         heard.current.last = currentTime;

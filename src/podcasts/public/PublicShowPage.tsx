@@ -14,7 +14,7 @@ import { Toasts } from '@/ui/toast';
 import { episodePath, profilePath, publicPath } from '../addresses';
 import type { Episode, Show } from '../data';
 import { FollowingShowAPI } from '../data/FollowingShowAPI';
-import { EpisodeList } from '../episodes/EpisodeList';
+import { EpisodeList, type Played } from '../episodes/EpisodeList';
 import { Cover } from '../manager/ShowTile';
 import { ShowReviews } from '../reviews/ShowReviews';
 import { RatingBadge } from '../show/RatingBadge';
@@ -58,7 +58,8 @@ export const WatchLink = ({ episode }: { episode: Episode }) =>
 export function PublicShowPage() {
   const { slug = '' } = useParams();
   const [newest, setNewest] = useState<Episode>();
-  const [played, setPlayed] = useState<{ id: number }>();
+  const [played, setPlayed] = useState<Played>();
+  const [isPlaying, setPlaying] = useState(false);
   const administers = useStore(Account, () => Account.isResellerAdmin());
   const { phase, again } = useAsked(slug, () => read<Show>(`/shows/${encodeURIComponent(slug)}`));
   const show = phase.is === 'ready' ? phase.data : undefined;
@@ -86,10 +87,10 @@ export function PublicShowPage() {
               <Button
                 size="large"
                 look={next?.watch_path ? 'tertiary' : 'primary'}
-                onClick={() => setPlayed({ id: newest.id })}
+                onClick={() => setPlayed({ id: newest.id, isOn: !isPlaying })}
               >
-                <Icon name="play" />
-                <Text id="recordings.play" />
+                <Icon name={isPlaying ? 'pause' : 'play'} />
+                <Text id={isPlaying ? 'media_player.pause' : 'recordings.play'} />
                 <span className="unseen">: {newest.subject}</span>
               </Button>
             )}
@@ -118,6 +119,7 @@ export function PublicShowPage() {
         type="podcast"
         onNewest={setNewest}
         played={played}
+        onPlaying={setPlaying}
         pathOf={({ id }) => episodePath(id)}
         empty={<p className="quiet">{<Text id="show_page.no_episodes" />}</p>}
       />
