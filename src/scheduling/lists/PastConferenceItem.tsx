@@ -10,7 +10,7 @@ import { ModalActions } from '@/ui/modal';
 import { TagsList } from '@/ui/tags/TagsList';
 import { Text, useMessage } from '@/ui/text';
 import { MeetingSearchActions } from '../past/MeetingSearch';
-import { extractMarkedTerms, stripMarkTags } from '../past/markTags';
+import { extractMarkedTerms, longestMarked, stripMarkTags } from '../past/markTags';
 import type { PastConference, SearchHit } from '../past/PastConference';
 import { ActModal, MeetingStart } from '../preview';
 import { goToScheduleOf, useMayPlan } from '../schedule-link';
@@ -28,8 +28,8 @@ const PLACES = [
 
 /** What was said leads to its place in the transcript, everything else to the meeting that it was found in. */
 function FoundText({ id, label, text }: { id: number; label: MessageId; text: string }) {
-  const [word = ''] = label === 'conference_item.transcription' ? extractMarkedTerms(text) : [];
-  const search = word && `?${new URLSearchParams({ search: word })}`;
+  const words = label === 'conference_item.transcription' ? longestMarked(text) : '';
+  const search = words && `?${new URLSearchParams({ search: words })}`;
   return (
     <Link to={`${Paths.DASHBOARD_SUMMARY}/${id}${search}`} state={{ said: stripMarkTags(text) }}>
       <FoundWords text={text} />

@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest';
 import messages from '@/locales/en/app/scheduling.json';
-import { extractMarkedTerms, stripMarkTags } from './markTags';
+import { extractMarkedTerms, longestMarked, stripMarkTags } from './markTags';
 import { SearchQueryParser } from './SearchQueryParser';
 
 const parser = SearchQueryParser.forConferences((id) => (messages as Record<string, string>)[id] ?? id);
@@ -49,4 +49,6 @@ it('takes marks out of found texts, and finds what they mark', () => {
     ['blue', 'red'],
     [],
   ]);
+  const said = 'Of <mark>the</mark> two, <mark>where</mark> <mark>the</mark> <mark>invoice</mark> is';
+  expect([longestMarked(said), longestMarked('Nothing')]).toEqual(['where the invoice', '']);
 });

@@ -1,6 +1,7 @@
 import { useRef, useState } from 'react';
 import { CallSummaryTab } from '@/core/constants/recordings';
 import { useStore } from '@/core/dispatcher';
+import { secondsToTime } from '@/core/formats';
 import { RequestHelper } from '@/core/requests';
 import { MeetingSpan } from '@/scheduling/preview';
 import { Button, buttonClasses } from '@/ui/button/Button';
@@ -90,15 +91,18 @@ function Actions({
 }: Pick<Props, 'data' | 'conf_key' | 'isOrganizer' | 'showExportCSV'>) {
   const [isCopied, copy] = useCopy();
   const recording = useStore(RecordingPlayerStore, () => RecordingPlayerStore.selected);
+  const lookedAt = useStore(TranscriptionSegmentStore, () =>
+    TranscriptionSegmentStore.all().find(({ id }) => id === TranscriptionSegmentStore.lookedAt),
+  );
   const { id, subject, is_webinar } = data;
   // Without a key, which the organizer has and gives away, the link opens to those who were in the meeting.
   const key = data.conf_key ?? conf_key;
   const link = () => {
-    const { query, lookedAt } = TranscriptionSegmentStore;
+    const { query } = TranscriptionSegmentStore;
     const params = new URLSearchParams({
       ...(key && { conf_key: key }),
       ...(query && { search: query }),
-      ...(lookedAt !== undefined && { said: String(lookedAt) }),
+      ...(lookedAt && { said: String(lookedAt.id) }),
     });
     return RequestHelper.getFullUrl(`/summary/${id}?${params}`.replace(/\?$/, ''));
   };
@@ -106,7 +110,13 @@ function Actions({
   return (
     <>
       <Button look="tertiary" onClick={() => void copy(link())}>
-        <Text id={isCopied ? 'buttons.copied' : 'recordings.copy_link'} />
+        {isCopied ? (
+          <Text id="buttons.copied" />
+        ) : lookedAt ? (
+          <Text id="recordings.copy_link_to" values={{ time: secondsToTime(lookedAt.beginSec) }} />
+        ) : (
+          <Text id="recordings.copy_link" />
+        )}
       </Button>
       {recording?.download_link && (
         <ExternalLink
