@@ -29,6 +29,9 @@ test('a host makes a podcast, and strangers hear it on its page and by its feed'
   const player = listener.locator('audio');
   await expect.poll(() => player.evaluate((audio: HTMLAudioElement) => audio.currentTime)).toBeGreaterThan(0);
   await axe(listener);
+  await listener.getByRole('button', { name: /Pause.*22:40/ }).click();
+  await expect(listener.getByRole('button', { name: /Play.*22:40/ })).toBeVisible();
+  expect(await player.evaluate((audio: HTMLAudioElement) => audio.paused)).toBe(true);
 
   const feed = await (await listener.request.get('/feeds/night-trains.xml')).text();
   const [, sound = '', length] =

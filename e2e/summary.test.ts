@@ -37,7 +37,7 @@ test('people look back on a meeting: hear it from any sentence, search it, and s
   });
   await page.getByRole('tab', { name: 'Transcript' }).click();
   await page.getByRole('button', { name: 'Which question did they stop asking?' }).click();
-  await page.getByRole('button', { name: 'Copy link' }).click();
+  await page.getByRole('button', { name: 'Copy link to 0:31' }).click();
   const link = new URL(await page.evaluate(() => (window as unknown as { copied: string }).copied));
   const guest = await newPerson();
   await guest.goto(link.pathname);

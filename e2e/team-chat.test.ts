@@ -50,6 +50,11 @@ test('colleagues find each other, write, and read on where they left off', async
   // Nobody has written to Yuki yet, and she isn't on the page that tells of rooms.
   await yuki.goto('/conf/chat/channels');
   await hanna.getByRole('button', { name: 'Start new conversations' }).click();
+  await hanna.getByRole('combobox').fill('Yuk');
+  await hanna.getByRole('option', { name: 'Yuki Tanabe' }).click();
+  // The list is out of its way.
+  await hanna.getByRole('button', { name: 'Start', exact: true }).click({ trial: true });
+  await hanna.keyboard.press('Backspace');
   await hanna.getByRole('button', { name: 'Yuki Tanabe' }).click();
   await expect(hanna.getByRole('heading', { name: 'Yuki Tanabe' })).toBeVisible();
   await write(hanna, 'Welcome');
