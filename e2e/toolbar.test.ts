@@ -169,11 +169,17 @@ test('a host who has every button finds each of them at every width, in the bar 
   // other languages have longer words
   await host.evaluate(() => {
     const longer = new CSSStyleSheet();
-    longer.replaceSync('.control-bar__word { letter-spacing: 2px }');
+    longer.replaceSync(
+      '.control-bar__word { letter-spacing: 2px } .call-card__window * { letter-spacing: 6px }',
+    );
     document.adoptedStyleSheets = [...document.adoptedStyleSheets, longer];
   });
   for (const width of [1260, 1024, 768, 480]) {
     await host.setViewportSize({ width, height: 900 });
     await expect.soft.poll(() => fits(host), `${width} px, longer words`).toBe(true);
   }
+  await host.setViewportSize({ width: 1260, height: 900 });
+  await use(host, 'Record');
+  const card = host.getByRole('dialog', { name: 'Recording settings' });
+  await expect(card.getByRole('button', { name: 'Start recording' })).toBeInViewport({ ratio: 0.95 });
 });
