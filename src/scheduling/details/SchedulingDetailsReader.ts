@@ -45,11 +45,13 @@ export abstract class SchedulingDetailsReader extends Store<SchedulingState, Sch
   isStartDateTimeValid = (start = this.get('startDateTime'), now = Date.now()): boolean => {
     if (!start) return false;
     const { timeZone, originalConferenceCall: original, recurringSettings } = this.state.form;
+    const dayOf = (moment: number) => toCalendarDate(fromAbsolute(moment, timeZone));
     if (this.isOccurrence()) {
+      // The day of a series' start counts, not its hour: the first meeting can be moved to an earlier one too.
       const seriesStart = Date.parse(original?.call_schedule?.start_date ?? '');
-      if (start < seriesStart) return false;
+      if (seriesStart && dayOf(start).compare(dayOf(seriesStart)) < 0) return false;
     } else if (this.isRecurring()) {
-      if (!fitsRecurrence(recurringSettings, toCalendarDate(fromAbsolute(start, timeZone)))) return false;
+      if (!fitsRecurrence(recurringSettings, dayOf(start))) return false;
       if (this.isEditing()) return true;
     }
     return start >= now;

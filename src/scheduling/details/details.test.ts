@@ -189,6 +189,13 @@ describe('a meeting that is there', () => {
     expect(start()).toBe('2027-01-03T11:15:00.000Z');
   });
 
+  it('may begin earlier than its series on the first day, not before that', async () => {
+    loaded = conference({ master_id: 6, call_schedule: { start_date: '2027-01-02T10:05:00Z' } });
+    await edit();
+    const begins = ['2027-01-02T08:00Z', '2027-01-01T22:00Z'].map(Date.parse);
+    expect(begins.map((moment) => form.isStartDateTimeValid(moment))).toEqual([true, false]);
+  });
+
   it('sends what the service has to know of an edit, and no code', async () => {
     const post = vi.spyOn(RequestHelper, 'postJSON').mockResolvedValue({ ...loaded, updates_sent: true });
     await edit();
