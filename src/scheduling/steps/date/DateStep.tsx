@@ -4,12 +4,14 @@ import { Platform } from '@/core/platform';
 import { classes } from '@/ui/classes';
 import { useAccount } from '@/ui/contexts';
 import { Icon } from '@/ui/icon/Icon';
+import { usePhoneLayout } from '@/ui/layout/usePhoneLayout';
 import { Link } from '@/ui/link/Link';
 import { late } from '@/ui/loading/late';
 import { Text, useMessage } from '@/ui/text';
 import { durationText, SchedulingDetailsActions, useSchedulingForm, WhenText } from '../../details';
 import { TimeOfDaySelect } from '../../time-of-day';
 import type { AskProps } from '../../wizard/Step';
+import { recurring } from '../recurring/recurring';
 import { DayChoice } from './DayChoice';
 import { dateTitle } from './dateTitle';
 import { DURATION_OPTIONS } from './durations';
@@ -20,10 +22,11 @@ const TimeZoneChoice = late(async () => (await import('../../time-zones')).TimeZ
 const MAX_SUBJECT = 338;
 
 /** What it is about, and when. */
-export function DateStep({ wasPressed }: AskProps) {
+export function DateStep({ wasPressed, open }: AskProps) {
   const say = useMessage();
   const form = useSchedulingForm();
   const [isComparing, setComparing] = useState(false);
+  const isPhone = usePhoneLayout();
   const isNameless = wasPressed && !form.isSubjectValid();
   return (
     <>
@@ -85,9 +88,17 @@ export function DateStep({ wasPressed }: AskProps) {
         <span>
           <WhenText duration={<DurationSelect />} />
         </span>
-        <Link className="small" onClick={() => setComparing(!isComparing)}>
-          <Text id={isComparing ? 'schedule.date.back_to_days' : 'schedule.date.compare_timezones'} />
-        </Link>
+        <span className="so__more">
+          {/* on a phone the list of settings lies below the window */}
+          {isPhone && recurring.isListed() && !form.isRecurring() && (
+            <Link onClick={() => open('recurring')}>
+              <Text id="schedule.date.set_to_repeat" />
+            </Link>
+          )}
+          <Link onClick={() => setComparing(!isComparing)}>
+            <Text id={isComparing ? 'schedule.date.back_to_days' : 'schedule.date.compare_timezones'} />
+          </Link>
+        </span>
       </p>
       <InvalidStart />
     </>
