@@ -99,6 +99,20 @@ export function EpisodeForm({ episode, meetings = NONE, leftOut = NONE, hasTime 
           </Field>
         </div>
       )}
+      {hasTime && (
+        <p className="quiet">
+          <Text
+            id={startTime > Date.now() ? 'episode_form.date.later' : 'episode_form.date.at_once'}
+            values={{
+              date: (
+                <b className="strong">
+                  {getTime(startTime, { timeZone: false, time: startTime > Date.now() })}
+                </b>
+              ),
+            }}
+          />
+        </p>
+      )}
       <TextField
         id="subject"
         name="subject"
@@ -163,20 +177,6 @@ export function EpisodeForm({ episode, meetings = NONE, leftOut = NONE, hasTime 
           onDrop={(files) => setValues((last) => ({ ...last, filesToAdd: [...last.filesToAdd, ...files] }))}
         />
       </section>
-      {hasTime && (
-        <p className="quiet">
-          <Text
-            id={startTime > Date.now() ? 'episode_form.date.later' : 'episode_form.date.at_once'}
-            values={{
-              date: (
-                <b className="strong">
-                  {getTime(startTime, { timeZone: false, time: startTime > Date.now() })}
-                </b>
-              ),
-            }}
-          />
-        </p>
-      )}
     </SavingForm>
   );
 }
