@@ -298,11 +298,13 @@ describe('settings', () => {
     await change('x', 'Secret-12', 'Secret-13');
     expect(requests.filter((request) => request.includes('change_password'))).toEqual([]);
     await change('x', 'Secret-12');
+    await change('', 'Secret-12');
     expect(happened.map(([, error]) => error)).toEqual([
       ['validations.passwords.length', 'password_complexity.length'],
       'validations.passwords.no_confirmation',
       'validations.passwords.confirmation_mismatch',
       'settings.your_password.input.error.invalid_current_password',
+      { field: 'current_password', message: 'validations.passwords.blank' },
     ]);
   });
 

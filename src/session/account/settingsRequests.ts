@@ -1,6 +1,6 @@
 import { type ChatMode, ConferenceMode } from '@/core/constants';
 import { NativeShellHelpers } from '@/core/platform';
-import { type Outcome, RequestHelper, refusalOf, refusalText, settle } from '@/core/requests';
+import { type Failure, type Outcome, RequestHelper, refusalOf, refusalText, settle } from '@/core/requests';
 import type { AccountRecord, ConferenceCallSettings } from './AccountRecord';
 import { AccountServerActions } from './AccountServerActions';
 import { Account } from './AccountStore';
@@ -41,14 +41,20 @@ async function aboutUs(answer: Promise<AccountRecord>): Promise<AccountRecord> {
 const save = (operation: string, body?: object) => aboutUs(put(operation, body));
 const updated = { succeed: AccountServerActions.updateAccount, ...generalError };
 
+/** Somebody who has typed no password hasn't typed a wrong one. */
+const passwordRefusal = (typed: string | undefined) =>
+  typed
+    ? 'settings.your_password.input.error.invalid_current_password'
+    : { field: 'current_password', message: 'validations.passwords.blank' };
+
 /** What the service refuses in these fields has texts of the page's language. */
 const REFUSED: Readonly<Record<string, string>> = {
-  current_password: 'settings.your_password.input.error.invalid_current_password',
   email: 'validations.users.email_taken',
 };
-function fieldRefusal(error: unknown) {
+function fieldRefusal(error: unknown, password: string | undefined) {
   const refusal = refusalOf(error);
   const field = typeof refusal === 'object' && 'field' in refusal && refusal.field;
+  if (field === 'current_password') return passwordRefusal(password);
   return (field && REFUSED[field]) || refusal;
 }
 
@@ -74,11 +80,11 @@ function enter(account: AccountRecord, search = ''): void {
 
 /** Requests that change the account once somebody is signed in, or sign in by a mailed link. */
 export const settingsRequests = {
-  update: (changes: object) =>
+  update: (changes: { readonly current_password?: string | undefined; readonly [field: string]: unknown }) =>
     settle(() => aboutUs(RequestHelper.putJSON<AccountRecord>('/accounts/', changes)), {
       ...phasesOf('UPDATE'),
       succeed: AccountServerActions.updateAccount,
-      reason: reported('update', fieldRefusal, [422]),
+      reason: reported('update', (error) => fieldRefusal(error, changes.current_password), [422]),
       fail: AccountServerActions.updateAccountError,
     }),
 
@@ -120,8 +126,8 @@ export const settingsRequests = {
       {
         succeed: AccountServerActions.updatedPassword,
         reason(error) {
-          const reasons: Record<number, string> = {
-            401: 'settings.your_password.input.error.invalid_current_password',
+          const reasons: Record<number, Failure> = {
+            401: passwordRefusal(change.currentPassword),
             422: 'validations.passwords.complexity',
           };
           return reasons[statusOf(error) ?? 0] ?? refusalOf(error);
