@@ -6,9 +6,11 @@ import { Button } from '@/ui/button/Button';
 import { LoadingButton } from '@/ui/button/LoadingButton';
 import { TextField } from '@/ui/form/TextField';
 import { Icon } from '@/ui/icon/Icon';
+import { Link } from '@/ui/link/Link';
 import { Popover, PopoverAnchor } from '@/ui/popover';
 import { Text, useMessage } from '@/ui/text';
 import { Toasts } from '@/ui/toast';
+import { AdminUrls } from '../AdminUrls';
 import './export-csv.css';
 
 type Props = {
@@ -39,7 +41,13 @@ export function ExportCsv({ path, queryParams, fileName }: Props) {
     setOpen(false);
     // Toasts stand outside the console, which has texts of its own.
     if (error) Toasts.error(say('export_csv_drop_down.toaster.error', { filename }));
-    else Toasts.success(say('export_csv_drop_down.toaster.successful', { filename }));
+    else
+      Toasts.success(
+        <span>
+          {say('export_csv_drop_down.toaster.successful', { filename })}{' '}
+          <Link to={AdminUrls.buildCompanyUrl('/reports/exported-csvs')}>{say('csvreports.header')}</Link>
+        </span>,
+      );
   }
   return (
     <PopoverAnchor open={isOpen} onOpenChange={setOpen} placement="bottom end">

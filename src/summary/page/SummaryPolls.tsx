@@ -17,6 +17,11 @@ export const SummaryPolls = ({ polls }: { polls: readonly SummaryPoll[] }) =>
               </li>
             ))}
           </ul>
+          {answers.every(({ vote_count }) => vote_count === undefined) && (
+            <p className="small quiet">
+              <Text id="polls.hosts_only" />
+            </p>
+          )}
         </div>
       ))}
     </Card>
