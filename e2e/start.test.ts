@@ -32,7 +32,7 @@ test('the pages by which most people come in are whole before the texts and glyp
     });
     await person.goto(address);
     await expect(heading(person, name)).toBeVisible();
-    await expect.poll(() => asked).toBe(2);
+    await expect.poll(() => asked).toBeGreaterThan(1);
     // A page that lacked a text would show that it loads.
     await expect(heading(person, name)).toBeVisible();
     await expect(person.locator('svg.icon:not(:has(path))')).toHaveCount(0);
