@@ -100,6 +100,23 @@ test('shows a picture with a great many pixels made smaller, and in full to thos
   expect((await look('full')).status).toBe(302);
 });
 
+test('a file that its owner has thrown away is closed to whoever has its link, pages and all', async () => {
+  const hanna = await Visitor.open(service, 'hanna@northlight.example');
+  const wish = { content_library: true, files: [{ filename: 'red.png' }] };
+  const [file] = (await hanna.post('/drive_files', wish)).body;
+  await send(hanna, file.upload_url, PICTURE);
+  const { key } = (await hanna.put(`/drive_files/${file.id}`, { uploaded: true })).body;
+  const stranger = await Visitor.open(service);
+  const opens = async (who: Visitor) => [
+    (await who.fetch(`/drive_files/shared/${key}`)).status,
+    (await who.fetch(`/drive_files/image_preview?key=${key}&page=1&size=full`)).status,
+  ];
+  expect(await opens(stranger)).toEqual([302, 302]);
+  await hanna.put(`/drive_files/${file.id}`, { added_to_trash_at: new Date().toISOString() });
+  expect(await opens(stranger)).toEqual([404, 404]);
+  expect(await opens(hanna)).toEqual([404, 302]);
+});
+
 test('takes files once whose sender has not heard that they were taken', async () => {
   const { meeting, enter } = await openMeeting();
   const { visitor } = await enter();

@@ -1,7 +1,10 @@
 import { z } from 'zod';
 import { Refusal } from '../../../ground/Refusal';
+import type { Session } from '../../../ground/Sessions';
 import type { Service } from '../../../ground/service';
+import { owns } from './access';
 import type { FilePages } from './FilePages';
+import type { StoredFile } from './StoredFile';
 
 const Page = z.object({
   key: z.string(),
@@ -16,24 +19,37 @@ const TYPES: Readonly<Record<number, string>> = { 137: 'image/png', 255: 'image/
 export function serveByKey(service: Service, pages: FilePages): void {
   const { http, files } = service;
   const { driveFiles } = service.tables;
+  // What was sent into a chat stays there until it is deleted for good.
+  const isShared = ({ size, added_to_trash_at, chat_room_id }: StoredFile) =>
+    size !== null && (added_to_trash_at === null || chat_room_id !== null);
 
-  // The key names one file and can't be guessed: pictures are asked for without the session.
-  http.get('/drive_files/image_preview', { config: { embedded: true } }, async ({ query }, reply) => {
-    const { key, page, size } = Page.parse(query);
-    const file = driveFiles.last({ key });
-    if (!file?.preview_size || page > file.page_count!) throw new Refusal(404, 'There is no such page.');
-    // A picture of a few bytes can have pixels that fill the memory of everybody who is only shown it among others.
-    const { width, height } = file.preview_size;
-    const isAsItIs = size === 'full' || Math.max(width, height) <= PIXELS[size];
-    if (!file.page_sizes && isAsItIs) return reply.redirect(files.address(file.storage_key));
-    const picture = await pages.draw(file, page - 1, PIXELS[size]).catch(() => {
-      throw new Refusal(404, 'There is no such page.');
-    });
-    return reply
-      .type(TYPES[picture[0]!]!)
-      .header('cache-control', 'private, max-age=86400, immutable')
-      .send(Buffer.from(picture));
-  });
+  // The key names one file and can't be guessed: pictures are asked for without the session. Of a file that was thrown
+  // away only its owner sees the pages, and a meeting that is looking at them.
+  const isStillSeen = (file: StoredFile, session: Session) =>
+    isShared(file) ||
+    owns(service, file, session) ||
+    service.data.meetings.some(({ document }) => document?.drive_file_id === file.id);
+  http.get(
+    '/drive_files/image_preview',
+    { config: { embedded: true } },
+    async ({ query, session }, reply) => {
+      const { key, page, size } = Page.parse(query);
+      const file = driveFiles.last({ key });
+      if (!file?.preview_size || page > file.page_count! || !isStillSeen(file, session))
+        throw new Refusal(404, 'There is no such page.');
+      // A picture of a few bytes can have pixels that fill the memory of everybody who is only shown it among others.
+      const { width, height } = file.preview_size;
+      const isAsItIs = size === 'full' || Math.max(width, height) <= PIXELS[size];
+      if (!file.page_sizes && isAsItIs) return reply.redirect(files.address(file.storage_key));
+      const picture = await pages.draw(file, page - 1, PIXELS[size]).catch(() => {
+        throw new Refusal(404, 'There is no such page.');
+      });
+      return reply
+        .type(TYPES[picture[0]!]!)
+        .header('cache-control', 'private, max-age=86400, immutable')
+        .send(Buffer.from(picture));
+    },
+  );
 
   // The link that owners hand on. It opens this one file, as long as it isn't thrown away.
   http.get<{ Params: { key: string } }>(
@@ -41,8 +57,7 @@ export function serveByKey(service: Service, pages: FilePages): void {
     { config: { page: true } },
     ({ params: { key } }, reply) => {
       const file = driveFiles.last({ key });
-      if (!file || file.size === null || (file.added_to_trash_at && file.chat_room_id === null))
-        throw new Refusal(404, 'This file is no longer shared.');
+      if (!file || !isShared(file)) throw new Refusal(404, 'This file is no longer shared.');
       return reply.redirect(files.address(file.storage_key, file.filename));
     },
   );
