@@ -5,7 +5,7 @@ import type { Service } from '../../../ground/service';
 import { mayEnter } from '../../calls/meetings/admission';
 import { meetingById } from '../../calls/meetings/findMeeting';
 import { isOver, type Meeting } from '../../calls/meetings/Meeting';
-import { isModerator, type Participant, wasRemoved } from '../../calls/meetings/Participant';
+import { isModerator, isShutOut, type Participant } from '../../calls/meetings/Participant';
 import { wasThere } from '../../calls/meetings/PastMeeting';
 import { participantOf } from '../../calls/meetings/visits';
 import type { Account } from '../../people/accounts/Account';
@@ -49,8 +49,7 @@ function findViewer(service: Service, session: Session, meeting: Meeting, key: u
   const manages = isOrganizer || sessionAdministers(service.data, session, meeting.organization_id);
   const belongs =
     participant !== undefined &&
-    !participant.blocked &&
-    !wasRemoved(participant) &&
+    !isShutOut(participant) &&
     (wasThere(meeting, participant) || (account !== undefined && participant.rsvp !== null));
   if (!manages && !belongs && !opensSummary(service, meeting.id, key)) return undefined;
   return {

@@ -1,4 +1,5 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
+import { WaitingRoomStatus } from '../../../../src/core/constants/meetings';
 import { startTestService, Visitor } from '../../../testing';
 import { endMeeting, enter, leave, remove } from '../../calls/meetings/attendance';
 import { newMeeting } from '../../calls/meetings/Meeting';
@@ -189,6 +190,7 @@ test('what lies behind a waiting room stays there, also when the meeting is over
     removed: await signIn('Ines'),
     watched: await Visitor.open(service),
     waited: await Visitor.open(service),
+    turnedAway: await signIn('Oskar'),
     administrator: await signIn('Marta'),
   };
   const come = async (visitor: Visitor): Promise<Visit> => {
@@ -204,6 +206,8 @@ test('what lies behind a waiting room stays there, also when the meeting is over
   await come(people.removed);
   await come(people.waited);
   (await come(people.watched)).participant.on_call_status = 'left_call';
+  const { participant: turnedAway } = await come(people.turnedAway);
+  Object.assign(turnedAway, { rsvp: 'invited', waiting_room_status: WaitingRoomStatus.DENIED });
 
   const hearers = Object.entries(people).map(([name, visitor]) => {
     const channel = visitor.subscribe('RecordingsChannel', { conference_call_id: meeting.id });
@@ -233,6 +237,7 @@ test('what lies behind a waiting room stays there, also when the meeting is over
     ['removed', 401, false],
     ['watched', 401, false],
     ['waited', 401, false],
+    ['turnedAway', 401, false],
     ['administrator', 200, 'published'],
   ]);
 });

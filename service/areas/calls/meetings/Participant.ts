@@ -1,8 +1,8 @@
 import { randomUUID } from 'node:crypto';
-import type {
-  DialOutStatus,
-  OnCallStatus,
-  RsvpStatus,
+import {
+  type DialOutStatus,
+  type OnCallStatus,
+  type RsvpStatus,
   WaitingRoomStatus,
 } from '../../../../src/core/constants/meetings';
 
@@ -130,6 +130,12 @@ export const isCalled = ({ called, viewing_call, last_viewed_call }: Participant
 /** Whether they were taken out of the meeting, and haven't been let in again. */
 export const wasRemoved = ({ visit, first_valid_visit, is_removed }: Participant) =>
   is_removed ?? (visit > 0 && first_valid_visit > visit);
+
+/** Whether a host wants them out, whoever has invited them: what was said and recorded isn't theirs either. */
+export const isShutOut = (participant: Participant) =>
+  participant.blocked ||
+  wasRemoved(participant) ||
+  participant.waiting_room_status === WaitingRoomStatus.DENIED;
 
 /** The second line of somebody who is in the meeting already. Whoever came over from the telephone has a source too. */
 export const isOwnTelephone = ({ source_id, is_internet }: Pick<Participant, 'source_id' | 'is_internet'>) =>

@@ -1,7 +1,7 @@
 import type { Service } from '../../../ground/service';
 import { maySitBeside } from './admission';
 import { isOver, type Meeting } from './Meeting';
-import { type Participant, wasRemoved } from './Participant';
+import { isShutOut, type Participant } from './Participant';
 
 declare module '../../../ground/area' {
   interface Tables {
@@ -50,13 +50,8 @@ export const attended = ({ last_viewed_call, recorder, blocked }: Participant) =
 export function attendancesOf(meeting: Meeting, newId: () => number): Attendance[] {
   const accounts = new Set([meeting.organizer_id]);
   for (const participant of meeting.participants) {
-    const { account_id, blocked, rsvp } = participant;
-    if (
-      account_id !== null &&
-      !blocked &&
-      !wasRemoved(participant) &&
-      (rsvp || wasThere(meeting, participant))
-    )
+    const { account_id, rsvp } = participant;
+    if (account_id !== null && !isShutOut(participant) && (rsvp || wasThere(meeting, participant)))
       accounts.add(account_id);
   }
   return [...accounts].map((account_id) => ({
