@@ -578,6 +578,12 @@ describe('the entrance', () => {
     expect(ann.list.map(({ name }) => name)).toEqual(['Hanna Berg', 'Ann Moe']);
     const stranger = await Visitor.open(service);
     await stranger.get(`/conf/fetch/${meeting.access_code}`);
+    // whoever was blocked doesn't come back by another browser
+    const invited = meeting.participants.find(({ name }) => name === 'Ann Moe')!;
+    invited.blocked = true;
+    const code = { id: meeting.id, code: passcode };
+    expect((await stranger.put('/conferences/verify_unique_passcode', code)).status).toBe(403);
+    invited.blocked = false;
     for (let tries = 0; tries < 10; tries++)
       await stranger.put('/conferences/verify_unique_passcode', { id: meeting.id, code: String(tries) });
     expect((await enter(passcode)).status).toBe(429);

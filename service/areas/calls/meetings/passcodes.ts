@@ -56,7 +56,7 @@ export function servePasscodes(service: Service): void {
     const { id, code } = Code.parse(body);
     const { meeting, participant } = ownVisit(service, session, id);
     const invited = meeting.participants.find(
-      ({ passcode }) => passcode !== null && same(code.trim(), passcode),
+      ({ passcode, blocked }) => passcode !== null && !blocked && same(code.trim(), passcode),
     );
     const isRight = check(meeting, ip, code, invited?.passcode, !invited?.passed);
     if (!invited || !isRight) throw new Refusal(403, 'This passcode is not correct.');

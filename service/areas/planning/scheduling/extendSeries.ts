@@ -8,7 +8,7 @@ import { pushList, pushMeeting } from '../../calls/meetings/pushes';
 import type { Account } from '../../people/accounts/Account';
 import { findAccount } from '../../people/accounts/rights';
 import { isDateId } from './dateId';
-import { invited, isGuest, isRegistered, organizing } from './guests';
+import { invited, isGuest, isRegistered, organizing, uninvite } from './guests';
 import type { PlannedMeeting } from './isPlanned';
 import type { Guest, Planned, Series } from './Series';
 
@@ -139,10 +139,11 @@ function goOnIn(service: Service, held: PlannedMeeting, planned: PlannedMeeting)
       ? Object.assign(known, { email, role, rsvp, passcode, ...(contact_id && { contact_id }) })
       : one;
   });
-  for (const one of there)
-    if (!participants.includes(one))
-      // whoever isn't invited any more doesn't lead it either
-      participants.push(Object.assign(one, one.rsvp !== null && { rsvp: null, role: 'participant' }));
+  for (const one of there) {
+    if (participants.includes(one)) continue;
+    if (one.rsvp !== null) uninvite(service, held, one);
+    participants.push(one);
+  }
   Object.assign(held, planned, { participants, guests: held.guests });
   data.meetings = data.meetings.map((meeting) => (meeting === planned ? held : meeting));
   pushMeeting(service, held);

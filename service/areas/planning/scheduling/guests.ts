@@ -2,9 +2,10 @@ import { randomInt } from 'node:crypto';
 import { uniqWith } from 'es-toolkit';
 import { AdditionalSecurityType } from '../../../../src/core/constants/meetings';
 import type { Service } from '../../../ground/service';
+import { changeRole } from '../../calls/meetings/attendance';
 import { findContact } from '../../calls/meetings/invite';
 import type { Meeting } from '../../calls/meetings/Meeting';
-import { newParticipant, type Participant } from '../../calls/meetings/Participant';
+import { isModerator, newParticipant, type Participant } from '../../calls/meetings/Participant';
 import type { Account } from '../../people/accounts/Account';
 import { accountBehind } from '../../people/accounts/findByEmail';
 import type { ScheduleRequest } from './request';
@@ -68,6 +69,15 @@ export function guestsOf(
 
 export const invited = ({ newId }: Service, { person_id, ...guest }: Guest): Participant =>
   newParticipant({ id: newId(), person_id: person_id ?? newId(), rsvp: 'invited', ...guest });
+
+/**
+ * Takes an invitation back from somebody who has opened the meeting. They stay on its list, but neither lead it nor come
+ * in by their own passcode any more. Whoever is inside at the moment is the moderators' business.
+ */
+export function uninvite(service: Service, meeting: Meeting, guest: Participant): void {
+  if (isModerator(guest)) changeRole(service, meeting, guest, 'participant');
+  Object.assign(guest, { rsvp: null, passcode: null, passed: guest.passed && guest.inside > 0 });
+}
 
 export const organizing = ({ newId }: Service, { id, person }: Account): Participant =>
   newParticipant({

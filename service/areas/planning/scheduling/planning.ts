@@ -5,7 +5,7 @@ import type { RsvpStatus } from '../../../../src/core/constants/meetings';
 import { touch } from '../../../ground/Memory';
 import { Refusal } from '../../../ground/Refusal';
 import type { Service } from '../../../ground/service';
-import { hasBegun } from '../../calls/meetings/attendance';
+import { changeRole, hasBegun } from '../../calls/meetings/attendance';
 import { isOver, type Meeting } from '../../calls/meetings/Meeting';
 import { planChanges } from '../../calls/meetings/planChanges';
 import { pushList, pushMeeting } from '../../calls/meetings/pushes';
@@ -13,7 +13,16 @@ import type { Account } from '../../people/accounts/Account';
 import { takeMails } from '../../people/accounts/mailShare';
 import { mayHave, notInPlan } from '../../people/features';
 import { extendSeries, iso, makeMeeting, missingStarts, seriesStart, startsBetween } from './extendSeries';
-import { asGuest, guestsOf, invited, invitedApart, isGuest, isRegistered, isSamePerson } from './guests';
+import {
+  asGuest,
+  guestsOf,
+  invited,
+  invitedApart,
+  isGuest,
+  isRegistered,
+  isSamePerson,
+  uninvite,
+} from './guests';
 import { type Event, eventOf, eventOfSeries, mailEvent, type Occasion } from './invitations';
 import { isPlanned, type PlannedMeeting } from './isPlanned';
 import { plannedBy, type ScheduleRequest } from './request';
@@ -161,15 +170,17 @@ function changeGuests(service: Service, meeting: Meeting, { added, removed }: Ch
   const roles = new Map(wanted.map(({ contact_id, role }) => [contact_id, role]));
   // Whoever has come already stays on the list, uninvited: they may be in there, and have to be seen.
   const staying = meeting.participants.filter((one) => !removed.includes(one) || one.visit > 0);
-  for (const one of staying) if (removed.includes(one)) one.rsvp = null;
+  for (const one of staying) if (removed.includes(one)) uninvite(service, meeting, one);
   const newcomers = added.filter(({ account_id, contact_id, passcode }) => {
     const there = staying.find((one) => account_id !== null && one.account_id === account_id);
     if (there) Object.assign(there, { rsvp: 'invited', contact_id, passcode });
     return !there;
   });
   meeting.participants = [...staying, ...newcomers.map((guest) => invited(service, guest))];
-  for (const one of meeting.participants)
-    if (one.role !== 'organizer') one.role = roles.get(one.contact_id ?? one.person_id) ?? one.role;
+  for (const one of meeting.participants) {
+    const role = roles.get(one.contact_id ?? one.person_id) ?? one.role;
+    if (one.role !== 'organizer' && role !== one.role) changeRole(service, meeting, one, role);
+  }
 }
 
 /** Changes one meeting; of a series, this one alone. */

@@ -553,6 +553,26 @@ test('keeps those in sight who are in a meeting when they are taken off its list
   expect([own(), guest!.rsvp]).toEqual([[guest], 'invited']);
 });
 
+test('whoever has led a meeting and is taken off its list of guests comes as a stranger from then on', async () => {
+  const one_time_access_code = (await hanna.get('/conf/generate_onetime_pin')).body.encrypted_id;
+  const times = { start_time: iso(Date.now() + HOUR / 12), end_time: iso(Date.now() + HOUR) };
+  const own = { ...times, additional_security_type: 2, participants: [String(AMARA)] };
+  const { body } = await hanna.post(PATH, plan(own, { one_time_access_code }));
+  const guest = await person(amara);
+  const open = async () => (await guest.get(`/conf/fetch/${body.access_code}`)).body.participant;
+  expect(await open()).toMatchObject({ moderator: true, token: expect.any(String) });
+  const passcode = /Passcode: (\d+)/.exec(mailTo(amara).text)![1];
+
+  const without = { ...own, participants: [], participantsToBeModerator: [] };
+  await hanna.post(`${PATH}/${body.id}`, plan(without, { remove_people: [String(AMARA)] }));
+  expect(mailTo(amara).subject).toContain('is cancelled');
+  const again = await open();
+  expect([again.moderator, again.token]).toEqual([false, undefined]);
+  expect((await guest.put(`/conferences/update_settings/${body.id}`, { chat: 'closed' })).status).toBe(403);
+  const enter = { id: body.id, code: passcode };
+  expect((await guest.put('/conferences/verify_unique_passcode', enter)).status).toBe(403);
+});
+
 const plannedOf = (id: number) => service.data.meetings.find((meeting) => meeting.id === id)!;
 const likeHanna = (account: object) => hanna.put('/accounts/update', { account });
 
