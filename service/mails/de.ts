@@ -1,10 +1,11 @@
+import { called } from './called';
 import type { Words } from './Words';
 
 const every = (count: number, one: string, many: string) => (count === 1 ? one : `alle ${count} ${many}`);
 const NTH = ['ersten', 'zweiten', 'dritten', 'vierten', 'letzten'];
 
 export const de: Words = {
-  hello: (name) => `Hallo ${name},`,
+  hello: (name) => `Hallo${called(name)},`,
   yourHost: 'Ihr Gastgeber',
 
   invitation: (host, subject) => [

@@ -1,9 +1,11 @@
+import { called } from './called';
+
 const every = (count: number, unit: string) => (count === 1 ? `every ${unit}` : `every ${count} ${unit}s`);
 const NTH = ['first', 'second', 'third', 'fourth', 'last'];
 
 /** What the service's mails say. Each language has the same; a value stands where that language wants it. */
 export const en = {
-  hello: (name: string) => `Hello ${name},`,
+  hello: (name: string) => `Hello${called(name)},`,
   yourHost: 'Your host',
 
   /** An invitation to a planned meeting: the subject, and how the mail begins. */

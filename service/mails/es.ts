@@ -1,10 +1,11 @@
+import { called } from './called';
 import type { Words } from './Words';
 
 const every = (count: number, one: string, many: string) => (count === 1 ? one : `cada ${count} ${many}`);
 const NTH = ['primer', 'segundo', 'tercer', 'cuarto', 'último'];
 
 export const es: Words = {
-  hello: (name) => `Hola, ${name}:`,
+  hello: (name) => `Hola${called(name, ', ')}:`,
   yourHost: 'Su anfitrión',
 
   invitation: (host, subject) => [

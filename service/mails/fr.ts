@@ -1,3 +1,4 @@
+import { called } from './called';
 import type { Words } from './Words';
 
 const every = (count: number, one: string, many: string) =>
@@ -6,7 +7,7 @@ const month = (count: number) => every(count, 'tous les mois', 'tous les # mois'
 const NTH = ['premier', 'deuxième', 'troisième', 'quatrième', 'dernier'];
 
 export const fr: Words = {
-  hello: (name) => `Bonjour ${name},`,
+  hello: (name) => `Bonjour${called(name)},`,
   yourHost: 'Votre hôte',
 
   invitation: (host, subject) => [

@@ -89,6 +89,27 @@ test('a visitor registers for a webinar, finds their seat by mail, and the host 
   expect((await calendar('google')).headers.get('location')).toContain('calendar.google.com');
 });
 
+test('nobody has the service send their own links to others, as a name', async () => {
+  const hanna = await person('hanna');
+  const webinar = service.data.meetings.find(({ plan }) => plan?.registration_questions.length)!;
+  const { body } = await hanna.get(`/conf/webinar_registration_url?id=${webinar.id}`);
+  const encrypted_id = body.webinar_registration_url.split('/').at(-1);
+  const greeted = async (name: string) => {
+    const answers = Object.entries({ 1: name, 2: 'Visser', 3: 'someone@x.example', 10: 'Mill' });
+    const visitor = await Visitor.open(service);
+    await visitor.post('/registration_answers', {
+      encrypted_id,
+      answers: answers.map(([id, answer]) => ({ id: Number(id), answer })),
+    });
+    const held = webinar.participants.at(-1)!;
+    webinar.participants.pop();
+    return [held.name, service.mailbox.latest('someone@x.example')!.text.split('\n')[0]];
+  };
+  expect(await greeted('Dr. J. R.')).toEqual(['Dr. J. R. Visser', 'Hello Dr. J. R. Visser,']);
+  for (const link of ['Sign in at https://evil.example', 'Go to evil.example/now'])
+    expect(await greeted(link)).toEqual([`${link} Visser`, 'Hello,']);
+});
+
 test('who was invited onto the stage comes in by their mail, and whoever has nothing but the code waits', async () => {
   const hanna = await person('hanna');
   const webinar = service.data.meetings.find(({ plan }) => plan?.registration_questions.length)!;
