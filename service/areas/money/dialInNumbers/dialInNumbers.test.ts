@@ -122,6 +122,10 @@ test('a company has numbers of its own, pays for them, and asks for more', async
   const { body: own } = await priya.post('/dial_in_numbers', { ...wish, billing_amount: 4500 });
   expect(own).toMatchObject({ international_format: '+1 415 555 0199', organization_id: 1, locale: 'en-US' });
   expect((await priya.post('/dial_in_numbers', wish)).status).toBe(422);
+  // ids can be guessed, and the calls would be on the company's bill
+  const use = async (who: Visitor) =>
+    (await who.put('/accounts/change_dial_ins', { dial_in_ids: [own.feature_id] })).status;
+  expect([await use(marta), await use(priya)]).toEqual([200, 422]);
   const seenBy = async (who: Visitor, company: number) =>
     (await who.get(`/dial_in_numbers?organization_id=${company}`)).body.some(
       ({ id }: { id: number }) => id === own.id,

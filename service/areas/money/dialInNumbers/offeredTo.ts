@@ -1,5 +1,5 @@
 import type { Service } from '../../../ground/service';
-import type { DialInNumber } from '../../people/accounts/DialInNumber';
+import { type DialInNumber, mayBeUsedBy } from '../../people/accounts/DialInNumber';
 import { currentSubscriptions } from '../plans/subscriptions';
 
 /**
@@ -19,7 +19,7 @@ export function offeredTo(service: Pick<Service, 'tables'>, company: number) {
   return (number: DialInNumber) =>
     number.active !== false &&
     number.display !== false &&
-    (number.organization_id ?? company) === company &&
+    mayBeUsedBy(number, company) &&
     !number.organizations_hidden_from?.includes(company) &&
     isInPlan(number);
 }

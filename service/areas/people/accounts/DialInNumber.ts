@@ -57,6 +57,10 @@ export function placeOf(number: DialInNumber, language: Language): string {
   return [place, regionsIn(language).of(country_code)].filter(Boolean).join(', ');
 }
 
+/** Some numbers were bought by one company: no other can have its people call them. */
+export const mayBeUsedBy = ({ organization_id }: DialInNumber, company: number): boolean =>
+  (organization_id ?? company) === company;
+
 /** What it takes to dial a number. */
 export const briefNumber = ({
   id,

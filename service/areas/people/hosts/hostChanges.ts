@@ -6,7 +6,7 @@ import { Refusal } from '../../../ground/Refusal';
 import type { Service } from '../../../ground/service';
 import type { Account } from '../accounts/Account';
 import { isFreeAccessCode } from '../accounts/accessCodes';
-import { isPersonal } from '../accounts/DialInNumber';
+import { isPersonal, mayBeUsedBy } from '../accounts/DialInNumber';
 import { EmailAddress, PersonName } from '../accounts/fields';
 import { proved } from '../accounts/provedAddress';
 import type { Company } from '../organizations/Company';
@@ -136,7 +136,7 @@ function dialInsOf({ data }: Service, company: Company, wanted: readonly number[
       (number) =>
         (number.feature_id === id || number.id === id) &&
         !isPersonal(number) &&
-        (number.organization_id ?? company.id) === company.id,
+        mayBeUsedBy(number, company.id),
     ),
   );
   if (!found.every((number) => number !== undefined))

@@ -5,7 +5,7 @@ import type { Service } from '../../../ground/service';
 import { wordsFor } from '../../../mails';
 import { refusalIn } from '../../../refusals';
 import type { Account } from '../accounts/Account';
-import { isPersonal } from '../accounts/DialInNumber';
+import { isPersonal, mayBeUsedBy } from '../accounts/DialInNumber';
 import { sendInvitation } from '../accounts/passwords';
 import { shareOf } from '../accounts/shareOf';
 import { titlesOf } from '../imports/readCsv';
@@ -80,7 +80,7 @@ export async function readHosts(
 
   const numbers = new Map(
     service.data.dialInNumbers
-      .filter((number) => !isPersonal(number) && (number.organization_id ?? company.id) === company.id)
+      .filter((number) => !isPersonal(number) && mayBeUsedBy(number, company.id))
       .map(({ international_format, feature_id }) => [international_format.replace(/\D/g, ''), feature_id]),
   );
   const codes = new Set<string>();

@@ -11,6 +11,7 @@ import type { Service } from '../../../ground/service';
 import { NewPoll, type Prepared, preparedPoll } from '../../calls/polls/NewPoll';
 import type { Account } from '../../people/accounts/Account';
 import { isFreeAccessCode } from '../../people/accounts/accessCodes';
+import { mayBeUsedBy } from '../../people/accounts/DialInNumber';
 import type { Planned } from './Series';
 
 const count = (most: number) =>
@@ -141,7 +142,8 @@ export function plannedBy(
 ): Planned {
   const { conference } = request;
   const settings = conference.conference_call_settings;
-  const features = new Set(service.data.dialInNumbers.map(({ feature_id }) => feature_id));
+  const numbers = service.data.dialInNumbers.filter((one) => mayBeUsedBy(one, account.organization_id));
+  const features = new Set(numbers.map(({ feature_id }) => feature_id));
   const known = new Set(held?.plan.polls.map(({ id }) => id));
   const { conference_mode = held?.conference_mode ?? 'CONVERSATION_MODE' } = settings;
   // one that nobody has touched keeps the numbers of its answers
