@@ -62,7 +62,7 @@ const places = (offers: MenuOffers) => [
   entry('item_settings', 'gear', 'dashboard.navbar.menu.settings', Paths.SETTINGS),
   offers.hasWebinars && entry('item_webinars', 'desktop', 'dashboard.navbar.menu.webinars', Paths.WEBINARS),
   offers.hasDrive && entry('item_drive', 'cloud', 'dashboard.navbar.menu.drive', Paths.DRIVE),
-  // The console has no layout for their screens.
+  // Companies are run from a computer.
   offers.isAdmin &&
     !Platform.isOnIos() &&
     !Platform.isOnAndroid() &&

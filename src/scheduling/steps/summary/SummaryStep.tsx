@@ -136,13 +136,14 @@ const Fact = ({ label, children }: { label: MessageId; children: ReactNode }) =>
   </>
 );
 
-/** A list that begins short. */
+/** A list that begins short, unless that would hide only one. */
 function Several({ items }: { items: readonly ReactNode[] }) {
   const [isOpen, setOpen] = useState(false);
+  const isLong = items.length > FEW + 1;
   return (
     <span className="several">
-      {isOpen ? items : items.slice(0, FEW)}
-      {items.length > FEW && (
+      {isLong && !isOpen ? items.slice(0, FEW) : items}
+      {isLong && (
         <Link onClick={() => setOpen(!isOpen)}>
           <Text id={isOpen ? 'buttons.show_less' : 'buttons.show_all'} />
         </Link>
