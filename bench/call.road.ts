@@ -6,7 +6,7 @@ import { findHeadlessShell, PRETENDED_DEVICES } from '../scripts/chromium.mjs';
 import { measureBarePair } from './barePair';
 import { type Figures, median, ms, pause } from './bench';
 import { keepPeers } from './keepPeers';
-import { memoryOf, workDone, workOfServer, writeQuiet } from './processes';
+import { memoryOf, workDone, workOfServer, writeQuiet, writeVoice } from './processes';
 
 /*
  * A call as people have it, through the join page and in the room, with fake cameras. All of it runs on one machine:
@@ -169,10 +169,11 @@ async function largeCall(url: string, count: number): Promise<Figures> {
   const people: Page[] = [];
   const folder = mkdtempSync(joinPath(tmpdir(), 'velmora-quiet-'));
   const quiet = writeQuiet(joinPath(folder, 'quiet.wav'));
+  const voice = writeVoice(joinPath(folder, 'voice.wav'));
   try {
     for (let number = 0; number < count; number += 1) {
-      // the first two speak, without a pause, and the others listen
-      if (number % IN_ONE_BROWSER === 0) browsers.push(await launch(...(number > 0 ? [quiet] : [])));
+      // the first two speak, and the others listen
+      if (number % IN_ONE_BROWSER === 0) browsers.push(await launch(number > 0 ? quiet : voice));
       people.push(await comeIn(browsers.at(-1)!, url, `Person-${number + 1}`));
     }
     await Promise.all(people.map(seesVideo));

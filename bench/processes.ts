@@ -66,11 +66,8 @@ export const workOfRecorder = () =>
     }
   });
 
-/**
- * The sound of a room in which nobody speaks, as a file for Chromium's fake microphone. That one beeps without end
- * otherwise: in life one speaks and the others listen.
- */
-export function writeQuiet(path: string): string {
+/** A sound for Chromium's fake microphone, from its height (-1 to 1) at each second. The browser plays it again and again. */
+function writeSound(path: string, heightAt: (second: number) => number): string {
   const rate = 48_000;
   const file = Buffer.alloc(44 + 2 * rate * 10);
   file.write('RIFF', 0);
@@ -85,7 +82,29 @@ export function writeQuiet(path: string): string {
   file.writeUInt16LE(16, 34);
   file.write('data', 36);
   file.writeUInt32LE(file.length - 44, 40);
-  for (let at = 44; at < file.length; at += 2) file.writeInt16LE(Math.round((Math.random() - 0.5) * 60), at);
+  for (let at = 44; at < file.length; at += 2)
+    file.writeInt16LE(Math.round(heightAt((at - 44) / 2 / rate) * 32_767), at);
   writeFileSync(path, file);
   return `--use-file-for-fake-audio-capture=${path}`;
 }
+
+const breath = () => (Math.random() - 0.5) / 500;
+
+/** The sound of a room in which nobody speaks: in life most people listen. */
+export const writeQuiet = (path: string) => writeSound(path, breath);
+
+/** How loud a speaker's words are, one after the other. */
+const WORDS = [0.5, 0.1, 0.4, 0, 0.3, 0.5, 0.05, 0.2, 0, 0.5];
+
+/**
+ * Somebody who speaks. The microphone's own beep is too short to count as speech, and of two who are equally loud all the
+ * time only one would ever have the floor.
+ */
+export const writeVoice = (path: string) =>
+  writeSound(path, (second) => {
+    const tone = [1, 2, 3].reduce(
+      (sum, pitch) => sum + Math.sin(2 * Math.PI * 180 * pitch * second) / pitch,
+      0,
+    );
+    return breath() + (WORDS[Math.floor(second)]! * tone) / 2;
+  });

@@ -20,9 +20,12 @@ test('the pages by which most people come in are whole before the texts and glyp
   page,
   newPerson,
 }) => {
+  const hanna = await newPerson('hanna@northlight.example');
   const pages = [
     [page, '/show/small-hours', 'Small Hours'],
-    [await newPerson('hanna@northlight.example'), '/conf', 'Hi Hanna Berg!'],
+    [hanna, '/conf', 'Hi Hanna Berg!'],
+    [hanna, '/conf/chat/room/general', 'general'],
+    [hanna, '/conf/call/4829153301', "Hanna Berg's Meeting"],
     [await newPerson('marta@northlight.example'), '/admin/company/general', 'General'],
   ] as const;
   for (const [person, address, name] of pages) {

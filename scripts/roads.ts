@@ -23,7 +23,7 @@ export const ROADS: readonly {
     name: 'room',
     at: '^/(conf/call|breakout|studio)/',
     screens: [
-      ...OTHERS,
+      'locales/en/pages/room.ts',
       'meeting/room/index.ts',
       'media/container/index.ts',
       'media/conferencing/library.ts',
@@ -35,7 +35,12 @@ export const ROADS: readonly {
     at: '^/conf/chat\\b',
     asks: '/chat_rooms',
     // people see the room's frame and the field first
-    screens: ['dashboard/index.ts', ...OTHERS, 'chat/team/index.ts', 'chat/room/ChatMessageList.tsx'],
+    screens: [
+      'dashboard/index.ts',
+      'locales/en/pages/chat.ts',
+      'chat/team/index.ts',
+      'chat/room/ChatMessageList.tsx',
+    ],
   },
   {
     name: 'home',

@@ -11,6 +11,8 @@ export const extraLocales: Readonly<Record<string, Translation>> = {
     first: () => import('./es/first').then((module) => module.default),
     page: pageAmong({
       home: () => import('./es/pages/home').then((module) => module.default),
+      chat: () => import('./es/pages/chat').then((module) => module.default),
+      room: () => import('./es/pages/room').then((module) => module.default),
       shows: () => import('./es/pages/shows').then((module) => module.default),
       console: () => import('./es/pages/console').then((module) => module.default),
     }),
@@ -22,6 +24,8 @@ export const extraLocales: Readonly<Record<string, Translation>> = {
     first: () => import('./fr/first').then((module) => module.default),
     page: pageAmong({
       home: () => import('./fr/pages/home').then((module) => module.default),
+      chat: () => import('./fr/pages/chat').then((module) => module.default),
+      room: () => import('./fr/pages/room').then((module) => module.default),
       shows: () => import('./fr/pages/shows').then((module) => module.default),
       console: () => import('./fr/pages/console').then((module) => module.default),
     }),
@@ -33,6 +37,8 @@ export const extraLocales: Readonly<Record<string, Translation>> = {
     first: () => import('./de/first').then((module) => module.default),
     page: pageAmong({
       home: () => import('./de/pages/home').then((module) => module.default),
+      chat: () => import('./de/pages/chat').then((module) => module.default),
+      room: () => import('./de/pages/room').then((module) => module.default),
       shows: () => import('./de/pages/shows').then((module) => module.default),
       console: () => import('./de/pages/console').then((module) => module.default),
     }),

@@ -5,6 +5,8 @@ import { pageAmong } from './pages';
 /** What the first page says, wherever that is. */
 export const page = pageAmong({
   home: () => import('./en/pages/home').then((module) => module.default),
+  chat: () => import('./en/pages/chat').then((module) => module.default),
+  room: () => import('./en/pages/room').then((module) => module.default),
   shows: () => import('./en/pages/shows').then((module) => module.default),
   console: () => import('./en/pages/console').then((module) => module.default),
 });

@@ -6,6 +6,8 @@ import type { Load } from './MessageCatalogue';
  */
 const PAGES = {
   home: /^\/conf\/?$/,
+  chat: /^\/conf\/chat\b/,
+  room: /^\/(conf\/call|breakout|studio)\//,
   shows: /^\/(show|episode|browse|user)\//,
   console: /^\/admin(\/company(\/general)?)?\/?$/,
 };

@@ -1,2 +1,4 @@
+import '@/ui/icon/shapes';
+
 export { startConversation } from './startConversation';
 export { TeamChatPage } from './TeamChatPage';

@@ -1,1 +1,3 @@
+import '@/ui/icon/shapes';
+
 export { MeetingCallLoader } from './MeetingCallLoader';
