@@ -15,24 +15,13 @@ const SCREENS = [
   },
   {
     name: 'meeting room, to their own picture',
-    limit: 331,
-    screens: [
-      'shell/inside/index.ts',
-      'ui/icon/shapes.ts',
-      'meeting/room/index.ts',
-      'media/container/index.ts',
-    ],
+    limit: 291,
+    screens: ['shell/inside/index.ts', 'meeting/room/index.ts', 'media/container/index.ts'],
   },
   {
     name: 'meeting room in another site',
-    limit: 335,
-    screens: [
-      'shell/inside/index.ts',
-      'ui/icon/shapes.ts',
-      'meeting/room/index.ts',
-      'media/container/index.ts',
-      'sdk/Room.ts',
-    ],
+    limit: 295,
+    screens: ['shell/inside/index.ts', 'meeting/room/index.ts', 'media/container/index.ts', 'sdk/Room.ts'],
   },
   {
     name: 'home page',
@@ -41,15 +30,14 @@ const SCREENS = [
   },
   {
     name: 'team chat, to the field for a message',
-    limit: 266,
-    screens: ['shell/inside/index.ts', 'ui/icon/shapes.ts', 'dashboard/index.ts', 'chat/team/index.ts'],
+    limit: 255,
+    screens: ['shell/inside/index.ts', 'dashboard/index.ts', 'chat/team/index.ts'],
   },
   {
     name: 'team chat, to its messages',
-    limit: 325,
+    limit: 311,
     screens: [
       'shell/inside/index.ts',
-      'ui/icon/shapes.ts',
       'dashboard/index.ts',
       'chat/team/index.ts',
       'chat/room/ChatMessageList.tsx',

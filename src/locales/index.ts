@@ -5,8 +5,8 @@
  * their `GLOSSARY.md`. An id's first part names the screen, its last part the role
  * ("delete_show.confirm_delete.title"). Values stand in braces ("{name} is here"), plurals, tags and line breaks as in
  * the texts around it. `npx vitest run src/locales` holds the tables against all screens, and names what a language
- * lacks. What the home page, the team chat, a meeting, podcasts or the console's first page says stands in the tables that `pages.ts` speaks of:
- * there the others come after the page.
+ * lacks. What the home page, the team chat, a meeting, podcasts or the console's first page says stands in the tables
+ * that `pages.ts` speaks of: there the others come after the page.
  *
  * Saying it: `<Text id="…" values={{ … }} />`, or `say('…', { … })` of `useMessage` where only characters can
  * stand. An id may be built from a value of a known union (`stats.connection.${quality}`); for values that the

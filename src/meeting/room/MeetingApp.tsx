@@ -13,13 +13,10 @@ import { MediaContainerGate, SecurityGuard } from '@/meeting/join';
 import { ConferenceCall, ConferenceCallActions, InCallViewActions, isVideoRecorder } from '@/meeting/state';
 import { Organization } from '@/session/organization';
 import { Loading } from '@/ui/loading/Loading';
-import { late } from '@/ui/loading/late';
 import { MeetingAppContainer } from './MeetingAppContainer';
 import { MeetingNotOpenPage } from './MeetingNotOpenPage';
 import { PostCallPage } from './PostCallPage';
 import { RoomVoice } from './RoomVoice';
-
-const InnerFeeds = late(async () => (await import('./InnerFeeds')).InnerFeeds, { failed: null });
 
 type Hook = () => Promise<void>;
 
@@ -115,7 +112,6 @@ function MeetingView() {
       <SecurityGuard additionalSecurityType={securityType}>
         <MediaContainerGate onBeforeUnmount={onBeforeUnmount} isRecorder={isRecorder}>
           <MeetingAppContainer />
-          <InnerFeeds />
         </MediaContainerGate>
       </SecurityGuard>
     );

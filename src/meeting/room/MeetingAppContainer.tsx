@@ -28,6 +28,8 @@ const InCallRoom = late(async () => (await import('./in-call/InCallRoom')).InCal
   meanwhile: <LoadingOrAway />,
 });
 
+const InnerFeeds = late(async () => (await import('./InnerFeeds')).InnerFeeds, { failed: null });
+
 /** Hears the meeting from now on, and leaves it when the room closes. */
 function useRoom(): void {
   useEffect(() => void FeatureActions.index({ conference_call_id: ConferenceCall.get('id') }), []);
@@ -87,6 +89,7 @@ export function MeetingAppContainer() {
           {(joinScreenShare) => <InCallRoom joinScreenShare={joinScreenShare} />}
         </MeetingLockGate>
       </JoinSettingsInit>
+      <InnerFeeds />
     </HiddenElementsContext>
   );
 }
