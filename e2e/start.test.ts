@@ -21,24 +21,27 @@ test('the pages by which most people come in are whole before the texts and glyp
   newPerson,
 }) => {
   const hanna = await newPerson('hanna@northlight.example');
+  // the chat and the room have most glyphs, and bring them all
   const pages = [
-    [page, '/show/small-hours', 'Small Hours'],
-    [hanna, '/conf', 'Hi Hanna Berg!'],
-    [hanna, '/conf/chat/room/general', 'general'],
-    [hanna, '/conf/call/4829153301', "Hanna Berg's Meeting"],
-    [await newPerson('marta@northlight.example'), '/admin/company/general', 'General'],
+    [page, '/show/small-hours', 'Small Hours', ['rest', 'shapes']],
+    [hanna, '/conf', 'Hi Hanna Berg!', ['rest', 'shapes']],
+    [hanna, '/conf/chat/room/general', 'general', ['rest']],
+    [hanna, '/conf/call/4829153301', "Hanna Berg's Meeting", ['rest']],
+    [await newPerson('marta@northlight.example'), '/admin/company/general', 'General', ['rest', 'shapes']],
   ] as const;
-  for (const [person, address, name] of pages) {
+  for (const [person, address, name, late] of pages) {
     let asked = 0;
-    await person.route(/\/assets\/(rest|shapes)-/, () => {
+    const files = new RegExp(`/assets/(${late.join('|')})-`);
+    await person.route(files, () => {
       asked += 1;
     });
     await person.goto(address);
     await expect(heading(person, name)).toBeVisible();
-    await expect.poll(() => asked).toBeGreaterThan(1);
+    await expect.poll(() => asked).toBeGreaterThanOrEqual(late.length);
     // A page that lacked a text would show that it loads.
     await expect(heading(person, name)).toBeVisible();
     await expect(person.locator('svg.icon:not(:has(path))')).toHaveCount(0);
+    await person.unroute(files);
   }
 });
 

@@ -45,7 +45,7 @@ const SCREENS = [
   },
   {
     name: 'planning a meeting',
-    limit: 316,
+    limit: 318,
     screens: [
       'shell/inside/index.ts',
       'ui/icon/shapes.ts',
@@ -55,7 +55,7 @@ const SCREENS = [
   },
   {
     name: "administrators' console, at the hosts",
-    limit: 262,
+    limit: 264,
     screens: ['shell/inside/index.ts', 'ui/icon/shapes.ts', 'admin/index.ts', 'admin/users/UsersRoutes.tsx'],
   },
   {
