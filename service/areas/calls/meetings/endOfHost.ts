@@ -5,15 +5,15 @@ import type { Account } from '../../people/accounts/Account';
 import { accountEnds } from '../../people/accounts/accountEnds';
 import { findAccount } from '../../people/accounts/rights';
 import { endMeeting, hasBegun, remove } from './attendance';
-import { isDue, isOver, type Meeting } from './Meeting';
+import { isOver, type Meeting } from './Meeting';
 
 /** Ends the meetings of a host who is gone, and tells those who were invited. */
 export function endWithHost(service: Service): void {
   const { data, mailbox, tables } = service;
 
   function cancel(meeting: Meeting, host: Account) {
-    // somebody may try it out right now
-    if (!meeting.started_at || !isDue(meeting, Date.now()))
+    // somebody may try it out right now, or has come early
+    if (!meeting.started_at || Date.parse(meeting.start_time) > Date.now())
       for (const { email, account_id, name, language } of meeting.participants)
         if (email && account_id !== host.id) {
           const reader = findAccount(data, account_id);

@@ -28,9 +28,10 @@ test('ends the meetings of a host who deletes the account, tells the guests, and
   const { person, conference_code } = structuredClone(data.accounts.find(({ id }) => id === 11)!);
   await host.post('/phone_numbers', { country_code: 'DE', national_number: '1512345678' });
   const planned = data.meetings.find(({ subject }) => subject === 'Weekly studio round')!;
-  // somebody has a look at its room, days before
+  // somebody has come some minutes early
   const tried = data.meetings.find(({ subject }) => subject.startsWith('How to read a face'))!;
   tried.started_at = new Date().toISOString();
+  tried.start_time = new Date(Date.now() + 10 * 60_000).toISOString();
   const guest = await Visitor.open(service);
   const { body } = await guest.get(`/conf/fetch/${conference_code}`);
   expect([body.company.name, 'subdomain' in body.company]).toEqual(['Northlight Studio', false]);
