@@ -38,7 +38,7 @@ const open = new Set<Id>();
 const waiting = new Map<Id, { containerId: Id; show: (by: Library) => void }>();
 let lastId = 0;
 
-/** A new release waits until it can have been read. */
+/** A new release waits until it can have been read, but not for what stays until somebody answers it. */
 let newest: Id | undefined;
 keepPageWhile(() => waiting.size > 0 || (newest !== undefined && Boolean(library?.isActive(newest))));
 
@@ -61,7 +61,7 @@ function showBy(kind: 'default' | 'success' | 'error' | 'warn' | 'info') {
     const containerId = options?.containerId ?? TOAST_CONTAINER;
     const show = (by: Library) => {
       (kind === 'default' ? by : by[kind])(content, { ...defaults, ...options, toastId });
-      newest = toastId;
+      if (options?.autoClose !== false) newest = toastId;
     };
     if (library && open.has(containerId)) show(library);
     else if (!waiting.has(toastId)) waiting.set(toastId, { containerId, show });

@@ -31,6 +31,10 @@ it('keeps the page for as long as there is something to read', async () => {
   expect(isPageKept()).toBe(true);
   act(() => Toasts.dismiss('saved'));
   expect(isPageKept()).toBe(false);
+  // a question can stand there for days
+  act(() => void Toasts.default('Shall we tell you?', { toastId: 'offer', autoClose: false }));
+  await screen.findByText('Shall we tell you?');
+  expect(isPageKept()).toBe(false);
 });
 
 it('lets the others go on when the one that had the focus is closed', async () => {

@@ -2,6 +2,7 @@ import { setTimeout } from 'node:timers/promises';
 import { Refusal } from '../../../ground/Refusal';
 import type { Service } from '../../../ground/service';
 import { meetingById } from '../../calls/meetings/findMeeting';
+import { isShutOut } from '../../calls/meetings/Participant';
 import { checkShare } from './checkShare';
 import type { FilePages } from './FilePages';
 import { tellOfFiles } from './keptFiles';
@@ -50,7 +51,7 @@ export function followUploads(service: Service, pages: FilePages): (file: Stored
     const sender = meetingById(service, conference_call_id)?.participants.find(
       (one) => one.person_id === person_id,
     );
-    if (sender?.is_removed || sender?.blocked) throw new Refusal(403, 'You are not in this meeting.');
+    if (sender && isShutOut(sender)) throw new Refusal(403, 'You are not in this meeting.');
   }
   const breakOff = ({ id }: StoredFile) => driveFiles.change(id, { is_broken_off: true });
 
