@@ -36,6 +36,7 @@ export function PastSearch() {
         list="search-keywords"
         className="past-search"
         placeholder={say('dashboard.navbar.search.placeholder')}
+        maxLength={500}
         value={typed}
         isUnasked={typed.trim() !== '' && typed.trim() !== search}
         onChange={(text) => {

@@ -25,6 +25,7 @@ export function MessageSearchField() {
     <SearchInput
       className="talk__search"
       placeholder={say('dashboard.chat.search.placeholder')}
+      maxLength={200}
       value={text}
       onChange={(typed) => {
         setText(typed);
