@@ -1,12 +1,14 @@
-import { sumBy } from 'es-toolkit';
+import { difference, sumBy } from 'es-toolkit';
 import { AdditionalSecurityType } from '../../../../src/core/constants/meetings';
 import { touch } from '../../../ground/Memory';
 import type { Service } from '../../../ground/service';
+import { remove } from '../../calls/meetings/attendance';
 import { isOver, type Meeting } from '../../calls/meetings/Meeting';
+import { pushParticipants } from '../../calls/meetings/pushes';
 import type { Account } from '../../people/accounts/Account';
 import { takeMails } from '../../people/accounts/mailShare';
 import type { Room } from '../../people/accounts/roomChanges';
-import { invitedApart } from './guests';
+import { invitedApart, isRegistered } from './guests';
 import { eventOf, eventOfSeries, mailEvent } from './invitations';
 import { isPlanned, type PlannedMeeting } from './isPlanned';
 import { type Planned, type Series, seriesOf } from './Series';
@@ -63,6 +65,23 @@ export function followRoom(service: Service, account: Account, before: Room, now
     move(touch(meeting));
     for (const one of guestsOf(meeting)) mailEvent(service, eventOf(meeting), one, 'change');
   }
+  const unplanned = data.meetings.filter(
+    (one) => one.personal && one.organizer_id === account.id && !one.started_at && !isOver(one),
+  );
+  for (const meeting of [...moving, ...unplanned]) putOutStrangers(service, touch(meeting));
+}
+
+/**
+ * Whoever nobody has invited, and who has opened a meeting with what opened it before, doesn't belong to it any more:
+ * their page would be told what opens it now.
+ */
+function putOutStrangers(service: Service, meeting: Meeting): void {
+  const strangers = meeting.participants.filter(
+    (one) => one.role !== 'organizer' && one.rsvp === null && !one.blocked && !isRegistered(one),
+  );
+  for (const one of strangers) remove(service, meeting, one);
+  pushParticipants(service, meeting, strangers);
+  meeting.participants = difference(meeting.participants, strangers);
 }
 
 /** What nobody plans for one meeting alone: as its host likes it by the time that it begins. */

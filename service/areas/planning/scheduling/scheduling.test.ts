@@ -490,6 +490,38 @@ test('has a code of its own only for whom it was made, and follows the room othe
   expect(await awaited(keyOf(ada))).toBeNull();
 });
 
+test.each([true, false])(
+  'a passcode that got into wrong hands opens nothing any more, also to whoever has used it (planned: %s)',
+  async (isPlanned) => {
+    const host = await person(isPlanned ? 'hanna@northlight.example' : 'marta@northlight.example');
+    const lock = (conference_security_code: string) =>
+      host.put('/accounts/update', { account: { additional_security_type: 1, conference_security_code } });
+    await lock('1111');
+    const times = { start_time: iso(Date.now() + HOUR / 12), end_time: iso(Date.now() + HOUR) };
+    if (isPlanned)
+      await host.post(PATH, plan({ ...times, additional_security_type: 1, security_code: '1111' }));
+    const codeNow = async () => (await host.get('/accounts')).body.conference_code;
+    const stranger = await Visitor.open(service);
+    const open = async () => (await stranger.get(`/conf/fetch/${await codeNow()}`)).body;
+    const enter = (id: number, code: string) =>
+      stranger.get(`/conferences/validate_security_code?id=${id}&code=${code}`);
+    const { id } = await open();
+    await enter(id, '1111');
+    expect((await open()).participant).toMatchObject({ security_code: '1111', token: expect.any(String) });
+
+    await lock('2222');
+    const { participant } = await open();
+    expect([participant.security_code, participant.token]).toEqual([undefined, undefined]);
+    await enter(id, '2222');
+    expect((await open()).participant.token).toEqual(expect.any(String));
+    // nor do they learn the access code that takes the place of theirs
+    await host.put('/accounts/regenerate_access');
+    for (const path of ['/conf/fetch?conference_call_id', '/conf/show_conference?id'])
+      expect((await stranger.get(`${path}=${id}`)).status).toBeGreaterThan(400);
+    await host.put('/accounts/update', { account: { additional_security_type: 0 } });
+  },
+);
+
 test('reminds those who want it, once', async () => {
   const { body } = await hanna.post(
     PATH,
