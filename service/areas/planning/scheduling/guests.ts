@@ -1,7 +1,8 @@
 import { randomInt } from 'node:crypto';
 import { uniqWith } from 'es-toolkit';
-import { AdditionalSecurityType } from '../../../../src/core/constants/meetings';
+import { AdditionalSecurityType, WaitingRoomStatus } from '../../../../src/core/constants/meetings';
 import type { Service } from '../../../ground/service';
+import { isWaiting, needsAdmission } from '../../calls/meetings/admission';
 import { changeRole } from '../../calls/meetings/attendance';
 import { findContact } from '../../calls/meetings/invite';
 import type { Meeting } from '../../calls/meetings/Meeting';
@@ -71,12 +72,16 @@ export const invited = ({ newId }: Service, { person_id, ...guest }: Guest): Par
   newParticipant({ id: newId(), person_id: person_id ?? newId(), rsvp: 'invited', ...guest });
 
 /**
- * Takes an invitation back from somebody who has opened the meeting. They stay on its list, but neither lead it nor come
- * in by their own passcode any more. Whoever is inside at the moment is the moderators' business.
+ * Takes an invitation back from somebody who has opened the meeting. They stay on its list, and come in like strangers
+ * from now on, also by the page that they have open. Whoever is inside at the moment is the moderators' business.
  */
 export function uninvite(service: Service, meeting: Meeting, guest: Participant): void {
   if (isModerator(guest)) changeRole(service, meeting, guest, 'participant');
-  Object.assign(guest, { rsvp: null, passcode: null, passed: guest.passed && guest.inside > 0 });
+  Object.assign(guest, { rsvp: null, passcode: null });
+  if (guest.inside > 0) return;
+  guest.passed = false;
+  if (needsAdmission(meeting, guest) && !isWaiting(guest))
+    guest.waiting_room_status = WaitingRoomStatus.WAITING;
 }
 
 export const organizing = ({ newId }: Service, { id, person }: Account): Participant =>

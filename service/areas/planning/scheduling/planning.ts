@@ -1,12 +1,14 @@
 import { type CalendarDate, fromAbsolute, parseDate, toCalendarDate, toZoned } from '@internationalized/date';
 import { difference, isEqual, omit, pick, pickBy, sumBy } from 'es-toolkit';
 import { FeatureType } from '../../../../src/core/constants/featureTypes';
-import type { RsvpStatus } from '../../../../src/core/constants/meetings';
+import { type RsvpStatus, WaitingRoomStatus } from '../../../../src/core/constants/meetings';
 import { touch } from '../../../ground/Memory';
 import { Refusal } from '../../../ground/Refusal';
 import type { Service } from '../../../ground/service';
+import { needsAdmission } from '../../calls/meetings/admission';
 import { changeRole, hasBegun } from '../../calls/meetings/attendance';
 import { isOver, type Meeting } from '../../calls/meetings/Meeting';
+import { isModerator, type Participant } from '../../calls/meetings/Participant';
 import { planChanges } from '../../calls/meetings/planChanges';
 import { pushList, pushMeeting } from '../../calls/meetings/pushes';
 import type { Account } from '../../people/accounts/Account';
@@ -171,15 +173,20 @@ function changeGuests(service: Service, meeting: Meeting, { added, removed }: Ch
   // Whoever has come already stays on the list, uninvited: they may be in there, and have to be seen.
   const staying = meeting.participants.filter((one) => !removed.includes(one) || one.visit > 0);
   for (const one of staying) if (removed.includes(one)) uninvite(service, meeting, one);
+  const again: Participant[] = [];
   const newcomers = added.filter(({ account_id, contact_id, passcode }) => {
     const there = staying.find((one) => account_id !== null && one.account_id === account_id);
-    if (there) Object.assign(there, { rsvp: 'invited', contact_id, passcode });
+    if (there) again.push(Object.assign(there, { rsvp: 'invited', contact_id, passcode } as const));
     return !there;
   });
   meeting.participants = [...staying, ...newcomers.map((guest) => invited(service, guest))];
   for (const one of meeting.participants) {
     const role = roles.get(one.contact_id ?? one.person_id) ?? one.role;
     if (one.role !== 'organizer' && role !== one.role) changeRole(service, meeting, one, role);
+    // whoever is invited once more doesn't wait as the stranger that they were in between
+    const isExpected = isModerator(one) || !needsAdmission(meeting, one);
+    if (isExpected && one.waiting_room_status === WaitingRoomStatus.WAITING && again.includes(one))
+      one.waiting_room_status = null;
   }
 }
 

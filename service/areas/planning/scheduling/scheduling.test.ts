@@ -605,6 +605,34 @@ test('whoever has led a meeting and is taken off its list of guests comes as a s
   expect((await guest.put('/conferences/verify_unique_passcode', enter)).status).toBe(403);
 });
 
+test('whoever is taken off the list of guests waits at the door, until they are invited again', async () => {
+  await hanna.put('/accounts/update', { account: { waiting_room_allowed: true } });
+  const one_time_access_code = (await hanna.get('/conf/generate_onetime_pin')).body.encrypted_id;
+  const times = { start_time: iso(Date.now() + HOUR / 12), end_time: iso(Date.now() + HOUR) };
+  const own = { ...times, participants: [String(AMARA)] };
+  const { body } = await hanna.post(PATH, plan(own, { one_time_access_code }));
+  const guest = await person(amara);
+  const { participant } = (await guest.get(`/conf/fetch/${body.access_code}`)).body;
+  const held = () => plannedOf(body.id).participants.find(({ id }) => id === participant.id)!;
+  const page = guest.subscribe('ParticipantsChannel', { participant_token: participant.token });
+  await page.confirmed;
+  const join = async () => {
+    page.perform('join_call', { audio: true });
+    page.perform('send_participants');
+    const answered = new Promise((resolve) => page.socket.once('pong', resolve));
+    page.socket.ping();
+    await answered;
+    return held().inside > 0;
+  };
+  const nobody = { ...times, participants: [], participantsToBeModerator: [] };
+  await hanna.post(`${PATH}/${body.id}`, plan(nobody, { remove_people: [String(AMARA)] }));
+  expect(await join()).toBe(false);
+  await hanna.post(`${PATH}/${body.id}`, plan(own));
+  expect(await join()).toBe(true);
+  page.close();
+  await hanna.put('/accounts/update', { account: { waiting_room_allowed: false } });
+});
+
 const plannedOf = (id: number) => service.data.meetings.find((meeting) => meeting.id === id)!;
 const likeHanna = (account: object) => hanna.put('/accounts/update', { account });
 
