@@ -176,13 +176,14 @@ class ChatMessages extends ChatReader {
       ),
     MEETING_CHAT_ROOMS_CREATE_SUCCESS: (state, { result }) => this.#belongsToMeeting(state, [result.id]),
     // Team chat goes on: only the meeting's rooms end with it.
-    RESET_CONFERENCE_CALL_STORES: (state) => {
+    RESET_CONFERENCE_CALL_STORES: (state, _, emit) => {
       for (const roomId of this.state.meetingRoomIds) {
         delete state.rooms[roomId];
         delete state.unreadCounts[roomId];
         delete state.typing[roomId];
       }
       Object.assign(state, castDraft(NO_MEETING));
+      emit('UNREAD_MESSAGES_CHANGE');
     },
     ACCOUNT_SIGN_OUT: (state) => {
       this.#timers.cancelAll();

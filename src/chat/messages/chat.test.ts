@@ -238,8 +238,14 @@ describe('what is new', () => {
   it('ends with the meeting, and team chat goes on', () => {
     receive(1);
     receive(2, { chat_room_id: TEAM, participant_id: null });
+    const told: number[] = [];
+    const stop = UnreadMessages.listen('UNREAD_MESSAGES_CHANGE', () =>
+      told.push(UnreadMessages.getUnreadMessageCount()),
+    );
     dispatch({ type: 'RESET_CONFERENCE_CALL_STORES' });
+    stop();
     expect([held(), held(TEAM), UnreadMessages.getUnreadMessageMap()]).toEqual([[], [2], { [TEAM]: 1 }]);
+    expect(told).toEqual([1]);
   });
 });
 
