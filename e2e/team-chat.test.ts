@@ -60,8 +60,11 @@ test('colleagues find each other, write, and read on where they left off', async
   await write(hanna, 'Welcome');
   await expect(room(yuki, /Hanna.*1 unread/)).toBeVisible();
 
+  await room(hanna, /Marta/).click();
+  await expect(hanna.getByRole('heading', { name: 'Marta Lindqvist' })).toBeVisible();
   await hanna.getByRole('searchbox', { name: 'Search messages' }).fill('coffee');
   await hanna.keyboard.press('Enter');
+  await expect(hanna.getByRole('heading', { name: 'coffee' })).toBeVisible();
   await expect(words(hanna)).toContainText('with coffee');
   await words(hanna).getByRole('button', { name: 'Marta Lindqvist' }).click();
   await expect(words(hanna)).toContainText('See you there');

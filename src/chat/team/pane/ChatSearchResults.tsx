@@ -27,15 +27,19 @@ function Found({ message }: { message: ChatMessage }) {
   const room = useShallowEqualSelector((state) =>
     allRooms(state).find(({ id }) => id === message.chat_room_id),
   );
-  const place = useMemo(
-    () =>
-      room && (
-        <button type="button" className="link" onClick={() => openRoom(room)}>
-          {room.slug ? `# ${room.slug}` : chatRooms.getListOfNames(room.accounts, ownId, own)}
-        </button>
-      ),
-    [room, ownId, own],
-  );
+  const place = useMemo(() => {
+    if (!room) return undefined;
+    const open = () => {
+      // The search may have begun in that very room.
+      ChatActions.resetSearchResults();
+      openRoom(room);
+    };
+    return (
+      <button type="button" className="link" onClick={open}>
+        {room.slug ? `# ${room.slug}` : chatRooms.getListOfNames(room.accounts, ownId, own)}
+      </button>
+    );
+  }, [room, ownId, own]);
   const messages = useMemo(() => [message], [message]);
   return <MessageItem messages={messages} place={place} canPresentDocs={false} />;
 }
