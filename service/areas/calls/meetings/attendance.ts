@@ -10,7 +10,7 @@ import {
   leaveMediaRoom,
   removeFromMediaRoom,
 } from '../signalling';
-import { isWaiting, mayEnter } from './admission';
+import { isWaiting, mayEnter, needsAdmission } from './admission';
 import { isDue, isOver, type Meeting } from './Meeting';
 import { viewers } from './onAir';
 import { pagesOf } from './openPages';
@@ -148,7 +148,7 @@ export function takeOut(service: Service, meeting: Meeting, participant: Partici
   participant.waits = false;
   leftAt.delete(participant);
   participant.last_open_visit = 0;
-  if (meeting.waiting_room) participant.waiting_room_status = WaitingRoomStatus.WAITING;
+  if (needsAdmission(meeting, participant)) participant.waiting_room_status = WaitingRoomStatus.WAITING;
   else if (!isWaiting(participant)) participant.waiting_room_status = null;
   endCall(participant);
   goOut(service, meeting, participant);

@@ -110,6 +110,23 @@ test.each([
   expect(await removed.join()).toBe(true);
 });
 
+test('whoever was removed from the stage of a webinar stays off it, also by the page of its stream', async () => {
+  const meeting = plan({ is_webinar: true });
+  const hanna = await host(meeting);
+  const removed = await guest(meeting);
+  const participant_id = removed.self.id;
+  await hanna.say('waiting_room_allow', { participant_id });
+  expect(await removed.join()).toBe(true);
+  await hanna.say('kick_participant', { participant_id });
+  const { participant } = (await removed.visitor.get(`/livestream/${meeting.access_code}/fetch`)).body;
+  removed.channel = removed.visitor.subscribe('ParticipantsChannel', {
+    participant_token: participant.token,
+  });
+  await removed.channel.confirmed;
+  expect(await removed.join()).toBe(false);
+  expect(await removed.mediaToken()).toBe(undefined);
+});
+
 test('who leads too and was sent to the waiting room stays there', async () => {
   const meeting = plan();
   const hanna = await host(meeting);
