@@ -1,6 +1,7 @@
 import type { Service } from '../../../ground/service';
 import { linkTo } from '../../people/site/addresses';
 import type { Meeting } from './Meeting';
+import { isShutOut, type Participant } from './Participant';
 
 const MONTH = 30 * 24 * 3600;
 const YEAR = 400 * 24 * 3600;
@@ -47,7 +48,13 @@ export const opensAsModerator = ({ tokens }: Tokens, { id }: Meeting, key: unkno
 export function readJoinKey(service: Tokens, meeting: Meeting, key: unknown) {
   const { tokens } = service;
   const [id, telephone = null] = tokens.read<[number, number | null]>('join', key) ?? [];
-  if (id === meeting.id) return { telephone };
+  if (id === meeting.id) {
+    // the link was sent to one person, on the telephone then and perhaps in a browser since
+    const isTheirs = (one: Participant) =>
+      telephone !== null && (one.id === telephone || one.source_id === telephone);
+    const isOut = meeting.participants.some((one) => isTheirs(one) && isShutOut(one));
+    return isOut ? undefined : { telephone };
+  }
   const [, named = '', code] = tokens.read<[number, string, string]>('invitation', key) ?? [];
   const isInvited =
     meeting.is_webinar &&

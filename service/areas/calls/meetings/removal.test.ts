@@ -8,6 +8,7 @@ import { mediaRoom, sweepMeetings } from './attendance';
 import { joinKey, moderatorKey } from './keys';
 import type { Meeting } from './Meeting';
 import type { Participant } from './Participant';
+import { addTelephone } from './telephone';
 
 let service: Awaited<ReturnType<typeof startTestService>>;
 beforeAll(async () => {
@@ -125,6 +126,23 @@ test('whoever was removed from the stage of a webinar stays off it, also by the 
   await removed.channel.confirmed;
   expect(await removed.join()).toBe(false);
   expect(await removed.mediaToken()).toBe(undefined);
+});
+
+test('whoever was put out on the telephone doesn’t come back by the link that was sent to it', async () => {
+  const meeting = plan({ waiting_room: true });
+  const hanna = await host(meeting);
+  const [staying, removed, blocked] = ['Nils', 'Ines', 'Oskar'].map((name) =>
+    addTelephone(service, meeting, name),
+  );
+  await hanna.say('kick_participant', { participant_id: removed!.id });
+  await hanna.say('block_participant', { participant_id: blocked!.id });
+  const comesIn = async ({ id }: Participant) =>
+    (await guest(meeting, `&join_token=${joinKey(service, meeting, id)}`)).join();
+  expect([await comesIn(staying!), await comesIn(removed!), await comesIn(blocked!)]).toEqual([
+    true,
+    false,
+    false,
+  ]);
 });
 
 test('who leads too and was sent to the waiting room stays there', async () => {
