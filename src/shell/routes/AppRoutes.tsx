@@ -2,7 +2,6 @@ import { Suspense } from 'react';
 import { Route, Routes, useLocation } from 'react-router';
 import { page } from '@/core/platform';
 import { ErrorBoundary } from '@/ui/error/ErrorBoundary';
-import { useNearFocus } from '@/ui/layout/useNearFocus';
 import { LoadingScreen } from '@/ui/loading/LoadingScreen';
 import { late } from '@/ui/loading/late';
 import { useTimedFlag } from '@/ui/useTimedFlag';
@@ -31,7 +30,6 @@ const Inside = page.earlyAnswer
 export function AppRoutes() {
   const [isBusy] = useTimedFlag(FIRST_SCREEN_MS, true);
   usePageViews();
-  useNearFocus();
   return (
     <>
       <Suspense fallback={<LoadingScreen />}>

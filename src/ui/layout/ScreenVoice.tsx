@@ -1,6 +1,7 @@
 import { useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { useLocation } from 'react-router';
 import { headingsOfScreen, isCovered, ready } from './startOfScreen';
+import { useNearFocus } from './useNearFocus';
 
 /** Whatever closes puts the focus back by itself within this time. */
 const OTHERS_MS = 60;
@@ -24,6 +25,7 @@ const wordsOf = (heading: HTMLElement) => heading.textContent;
  * said besides. Under unchanged headings only a part has changed: there one goes on among the tabs.
  */
 export function ScreenVoice() {
+  useNearFocus();
   const { pathname } = useLocation();
   const [said, say] = useState('');
   const shown = useRef({ pathname, headings: [] as readonly string[], deeds: 0 });

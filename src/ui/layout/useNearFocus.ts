@@ -53,7 +53,7 @@ export function useNearFocus(): void {
     let page = window.location.pathname;
     let isByKeys = false;
     let timer: ReturnType<typeof setTimeout> | undefined;
-    const remember = ({ target, relatedTarget }: FocusEvent) => {
+    const remember = ({ target, relatedTarget }: Pick<FocusEvent, 'target' | 'relatedTarget'>) => {
       const next: Element[] = [];
       const wasTaken = relatedTarget === null && way[0] !== undefined && !way[0].isConnected;
       for (let at = target as Element | null; at && at !== around; at = at.parentElement) next.push(at);
@@ -95,6 +95,8 @@ export function useNearFocus(): void {
         (part ? startOf(part) : next)?.focus({ preventScroll: true });
       }, OTHERS_MS);
     };
+    // who is in a field already, before this has come
+    remember({ target: document.activeElement, relatedTarget: null });
     window.addEventListener('keydown', notice, true);
     window.addEventListener('pointerdown', notice, true);
     around.addEventListener('focusin', remember);
