@@ -56,6 +56,7 @@ export const de: Words = {
     `${every(count, 'jeden Monat', 'Monate')} am ${NTH[nth]} ${weekday}`,
   nextForYou: (when) => `Nach Ihrer Uhr ist der nächste Termin am ${when}`,
   nextMoved: (when) => `Der nächste Termin wurde verschoben: Er ist am ${when}`,
+  allOff: 'Alle Termine dieser Serie sind abgesagt.',
   answerForAll: 'Ihre Antwort gilt für alle Termine dieser Serie.',
   answerForOne: 'Dies ist ein Termin einer Serie. Ihre Antwort gilt nur für ihn.',
   onYourClock: 'Nach Ihrer Uhr:',

@@ -65,6 +65,7 @@ export const en = {
   nextForYou: (when: string) => `On your clock, the next one is on ${when}`,
   /** The next meeting, where it was moved apart from the others. */
   nextMoved: (when: string) => `The next one was moved: it is on ${when}`,
+  allOff: 'All meetings of this series are cancelled.',
   answerForAll: 'Your answer counts for all meetings of this series.',
   answerForOne: 'This is one meeting of a series. Your answer counts for it alone.',
   /** The words before a time that the browser adds. */

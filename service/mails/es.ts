@@ -56,6 +56,7 @@ export const es: Words = {
     `${every(count, 'todos los meses', 'meses')}, el ${NTH[nth]} ${weekday}`,
   nextForYou: (when) => `En su hora local, la próxima es el ${when}`,
   nextMoved: (when) => `La próxima se ha cambiado: es el ${when}`,
+  allOff: 'Se han cancelado todas las reuniones de esta serie.',
   answerForAll: 'Su respuesta vale para todas las reuniones de esta serie.',
   answerForOne: 'Esta es una reunión de una serie. Su respuesta vale solo para ella.',
   onYourClock: 'En su hora local:',

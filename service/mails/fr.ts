@@ -56,6 +56,7 @@ export const fr: Words = {
   everyMonthsOn: (count, nth, weekday = 'jour') => `${month(count)}, le ${NTH[nth]} ${weekday}`,
   nextForYou: (when) => `À votre heure locale, la prochaine a lieu le ${when}`,
   nextMoved: (when) => `La prochaine a été déplacée : elle a lieu le ${when}`,
+  allOff: 'Toutes les réunions de cette série sont annulées.',
   answerForAll: 'Votre réponse vaut pour toutes les réunions de cette série.',
   answerForOne: 'Cette réunion fait partie d’une série. Votre réponse ne vaut que pour elle.',
   onYourClock: 'À votre heure locale :',

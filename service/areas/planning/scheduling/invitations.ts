@@ -139,7 +139,7 @@ export function mailEvent(service: Service, event: Event, to: Addressee, occasio
       ? 'request'
       : 'publish';
   const [title, opening] = words[occasion](name, subject);
-  const when = timeText(event, reader, language, words);
+  const when = timeText(event, reader, language, words, isOff);
   const answers =
     !seat && (occasion === 'invitation' || occasion === 'change')
       ? rsvpAddress(service, event.id, to.email)

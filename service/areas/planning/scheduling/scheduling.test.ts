@@ -555,6 +555,9 @@ test('tells those too who were invited to one meeting of a series alone, and nob
   for (const guest of [elias, noor]) expect(mailTo(guest).text).toContain('5511');
   await hanna.delete(`/conf/upcoming_conferences/${first!.master_id}`);
   for (const guest of [elias, noor]) expect(mailTo(guest).files?.[0]?.name).toBe('cancellation.ics');
+  expect(mailTo(elias).text).toContain('All meetings of this series are cancelled.');
+  expect(mailTo(elias).text).not.toMatch(/Repeats|next one/);
+  expect(mailTo(noor).text).not.toContain('All meetings');
 
   await hanna.post(PATH, plan({ subject: 'Swimming', participants: ['702'] }, { schedule: weekly }));
   const { master_id } = (await named('Swimming'))[0]!;

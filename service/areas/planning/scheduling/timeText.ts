@@ -31,12 +31,14 @@ const isSameClock = (one: string, other: string, start: number) =>
 /**
  * The meeting's time, on the clock of the person who reads it. A series keeps its days and hours on the clock where it
  * was planned: it is told by that one as a whole, and after it when the next meeting is for the reader, if that differs.
+ * A series that is off has no next one.
  */
 export function timeText(
   { recurring, meeting, exceptions, ...event }: Event,
   reader: Account | undefined,
   language: Language,
   words: Words,
+  isOff = false,
 ) {
   const { next: start = event.start } = event;
   const end = start + event.end - event.start;
@@ -49,6 +51,7 @@ export function timeText(
     return `${day.format(at.start)}, ${words.fromTo(time.format(at.start), zoned.format(at.end))}`;
   };
   if (!recurring) return on(own);
+  if (isOff) return `${on(own)}\n${words.allOff}`;
   const lines = [on(planned), repeats(recurring, language, words)];
   const moved = exceptions?.changed.find(({ occurrence }) => occurrence === start);
   if (moved) lines.push(words.nextMoved(on(own, moved)));
