@@ -4,6 +4,7 @@ import { openChannels } from './channels';
 import { serveConduct } from './conduct';
 import { endWithHost } from './endOfHost';
 import { serveEntrance } from './entrance';
+import { leadFrames } from './leadFrames';
 import { openMediaChannels } from './mediaChannels';
 import { dropPast, keepPast } from './PastMeeting';
 import { servePasscodes } from './passcodes';
@@ -33,6 +34,7 @@ export default defineArea({
   start(service) {
     openChannels(service);
     openMediaChannels(service);
+    leadFrames(service);
     serveEntrance(service);
     servePasscodes(service);
     serveConnection(service);

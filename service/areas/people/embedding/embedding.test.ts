@@ -92,10 +92,16 @@ test('the demo site may show the client, and the client hears of it', async () =
   demo.close();
 });
 
-test("the examples name the company's own address, where the sites count that it allows", async () => {
+test("examples and copied links lead to the company's own address, where the sites count that it allows", async () => {
   const marta = await Visitor.open(service, 'marta@northlight.example');
   const { body } = await marta.get('/embedding/example');
   const site = 'https://www.example.com';
   await marta.put('/organization/1', { iframe_domains: [site] });
   expect([...frameAncestors.of(service)].flatMap((tell) => tell(body.domain))).toContain(site);
+  const lead = async (query: string, from: string) =>
+    (await ask(`/conf/call/${body.code}${query}`, { ...framed, 'sec-fetch-site': from })).headers.get(
+      'location',
+    );
+  expect(await lead('?name=Ann', 'cross-site')).toBe(`http://${body.domain}/conf/call/${body.code}?name=Ann`);
+  expect([await lead('?events=true', 'cross-site'), await lead('', 'same-origin')]).toEqual([null, null]);
 });
