@@ -29,6 +29,13 @@ export const isAudience = (participant: Participant) =>
 export const isWaiting = ({ waiting_room_status }: Participant) =>
   waiting_room_status !== null && waiting_room_status !== WaitingRoomStatus.ADMITTED;
 
+/** Has somebody wait whom nothing lets past the door any more, also with a page that they opened before. */
+export function holdAtDoor(meeting: Meeting, participant: Participant): void {
+  const isFree = participant.inside > 0 || isModerator(participant) || isWaiting(participant);
+  if (!isFree && needsAdmission(meeting, participant))
+    participant.waiting_room_status = WaitingRoomStatus.WAITING;
+}
+
 /**
  * Whether a lock concerns them. It stops nobody whose page was open before, nobody who is in, and nobody whom a host
  * has let in since. Nor does it stop the recorder, which a host has called.

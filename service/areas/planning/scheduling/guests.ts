@@ -1,8 +1,8 @@
 import { randomInt } from 'node:crypto';
 import { uniqWith } from 'es-toolkit';
-import { AdditionalSecurityType, WaitingRoomStatus } from '../../../../src/core/constants/meetings';
+import { AdditionalSecurityType } from '../../../../src/core/constants/meetings';
 import type { Service } from '../../../ground/service';
-import { isWaiting, needsAdmission } from '../../calls/meetings/admission';
+import { holdAtDoor } from '../../calls/meetings/admission';
 import { changeRole } from '../../calls/meetings/attendance';
 import { findContact } from '../../calls/meetings/invite';
 import type { Meeting } from '../../calls/meetings/Meeting';
@@ -80,8 +80,7 @@ export function uninvite(service: Service, meeting: Meeting, guest: Participant)
   Object.assign(guest, { rsvp: null, passcode: null });
   if (guest.inside > 0) return;
   guest.passed = false;
-  if (needsAdmission(meeting, guest) && !isWaiting(guest))
-    guest.waiting_room_status = WaitingRoomStatus.WAITING;
+  holdAtDoor(meeting, guest);
 }
 
 export const organizing = ({ newId }: Service, { id, person }: Account): Participant =>

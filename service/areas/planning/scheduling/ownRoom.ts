@@ -2,6 +2,7 @@ import { difference, sumBy } from 'es-toolkit';
 import { AdditionalSecurityType } from '../../../../src/core/constants/meetings';
 import { touch } from '../../../ground/Memory';
 import type { Service } from '../../../ground/service';
+import { holdAtDoor } from '../../calls/meetings/admission';
 import { remove } from '../../calls/meetings/attendance';
 import { isOver, type Meeting } from '../../calls/meetings/Meeting';
 import { pushParticipants } from '../../calls/meetings/pushes';
@@ -40,8 +41,18 @@ export function followRoom(service: Service, account: Account, before: Room, now
   const mails = sumBy(all.filter(isNews), ({ guests }) => guests.length);
   takeMails(service, account, mails + sumBy(moving, (one) => guestsOf(one).length), 'changes');
 
+  const unplanned = data.meetings.filter(
+    (one) => one.personal && one.organizer_id === account.id && !one.started_at && !isOver(one),
+  );
   for (const planned of [...meetings.map(touch), ...all.map((series) => touch(series).meeting)])
     Object.assign(planned, receptionOf(planned, before, now));
+  if (now.waiting_room && !before.waiting_room)
+    for (const meeting of [...meetings, ...unplanned]) {
+      touch(meeting).waiting_room = true;
+      const there = meeting.participants.filter(({ visit }) => visit > 0);
+      for (const one of there) holdAtDoor(meeting, one);
+      pushParticipants(service, meeting, there);
+    }
 
   if (!hasOtherEntrance) return;
   const entrance = {
@@ -65,9 +76,7 @@ export function followRoom(service: Service, account: Account, before: Room, now
     move(touch(meeting));
     for (const one of guestsOf(meeting)) mailEvent(service, eventOf(meeting), one, 'change');
   }
-  const unplanned = data.meetings.filter(
-    (one) => one.personal && one.organizer_id === account.id && !one.started_at && !isOver(one),
-  );
+  if (now.conference_code === before.conference_code && !isLocked) return;
   for (const meeting of [...moving, ...unplanned]) putOutStrangers(service, touch(meeting));
 }
 

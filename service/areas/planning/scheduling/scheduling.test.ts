@@ -522,6 +522,25 @@ test.each([true, false])(
   },
 );
 
+test('a waiting room that is opened in time is for those too who have the page open already', async () => {
+  const marta = await person('marta@northlight.example');
+  const wait = (waiting_room_allowed: boolean) =>
+    marta.put('/accounts/update', { account: { waiting_room_allowed } });
+  await wait(false);
+  const { conference_code } = (await marta.get('/accounts')).body;
+  const early = await Visitor.open(service);
+  const { id, participant } = (await early.get(`/conf/fetch/${conference_code}`)).body;
+  const page = early.subscribe('ParticipantsChannel', { participant_token: participant.token });
+  await page.next();
+  await wait(true);
+  expect((await page.next()).participants).toMatchObject([{ id: participant.id, waiting_room_status: 1 }]);
+  page.perform('join_call', { audio: true });
+  await marta.get(`/conf/fetch/${conference_code}`);
+  expect(plannedOf(id).participants.map(({ inside }) => inside)).toEqual([0, 0]);
+  page.close();
+  await wait(false);
+});
+
 test('reminds those who want it, once', async () => {
   const { body } = await hanna.post(
     PATH,
