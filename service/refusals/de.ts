@@ -98,8 +98,8 @@ export const de: Refusals = {
   'This meeting asks for a passcode.': 'Für diese Besprechung brauchen Sie einen Passcode.',
   'This passcode is not correct.': 'Dieser Passcode ist falsch.',
   'This meeting is over.': 'Diese Besprechung ist beendet.',
-  'This meeting is over, or you are not invited any more.':
-    'Diese Besprechung ist beendet, oder Sie sind nicht mehr eingeladen.',
+  'This meeting is over or was cancelled, or you are not invited any more.':
+    'Diese Besprechung ist beendet oder abgesagt, oder Sie sind nicht mehr eingeladen.',
   'This meeting has begun.': 'Diese Besprechung hat schon begonnen.',
   'This time has passed.': 'Dieser Zeitpunkt ist schon vorbei.',
   'This series has no upcoming meetings.': 'In dieser Serie stehen keine Besprechungen mehr an.',

@@ -98,8 +98,8 @@ export const es: Refusals = {
   'This meeting asks for a passcode.': 'Esta reunión requiere una contraseña.',
   'This passcode is not correct.': 'La contraseña de la reunión no es correcta.',
   'This meeting is over.': 'Esta reunión ha terminado.',
-  'This meeting is over, or you are not invited any more.':
-    'Esta reunión ha terminado o usted ya no está invitado.',
+  'This meeting is over or was cancelled, or you are not invited any more.':
+    'Esta reunión ha terminado o se ha cancelado, o usted ya no está invitado.',
   'This meeting has begun.': 'Esta reunión ya ha empezado.',
   'This time has passed.': 'Esta hora ya ha pasado.',
   'This series has no upcoming meetings.': 'Esta serie no tiene más reuniones programadas.',

@@ -100,8 +100,8 @@ export const fr: Refusals = {
   'This meeting asks for a passcode.': 'Cette réunion demande un mot de passe.',
   'This passcode is not correct.': 'Le mot de passe de la réunion est incorrect.',
   'This meeting is over.': 'Cette réunion est terminée.',
-  'This meeting is over, or you are not invited any more.':
-    "Cette réunion est terminée, ou vous n'y êtes plus invité.",
+  'This meeting is over or was cancelled, or you are not invited any more.':
+    "Cette réunion est terminée ou annulée, ou vous n'y êtes plus invité.",
   'This meeting has begun.': 'Cette réunion a commencé.',
   'This time has passed.': 'Cette heure est passée.',
   'This series has no upcoming meetings.': "Cette série n'a plus de réunions à venir.",

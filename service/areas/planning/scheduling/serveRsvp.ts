@@ -45,7 +45,8 @@ export function serveRsvp(service: Service): void {
   function invitationOf(token: string) {
     const { id, isTheirs, own } = invitedTo(service, 'rsvp', token);
     const series = touch(data.series.find((one) => one.id === id));
-    if (!own[0]) throw new Refusal(404, 'This meeting is over, or you are not invited any more.');
+    if (!own[0])
+      throw new Refusal(404, 'This meeting is over or was cancelled, or you are not invited any more.');
     own.sort((a, b) => a.meeting.start_time.localeCompare(b.meeting.start_time));
     return { first: own[0], own, series, guest: series?.guests.find(isTheirs) };
   }
