@@ -302,6 +302,7 @@ export const PAGE_GLYPHS: readonly IconName[] = [
   'lock',
   'mail',
   'message-circle',
+  'pause',
   'phone',
   'play',
   'podcast',
