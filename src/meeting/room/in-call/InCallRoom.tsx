@@ -13,6 +13,7 @@ import {
 } from '@/meeting/state';
 import { LoadingOrAway } from '@/ui/error/LoadingOrAway';
 import { setViewportFit } from '@/ui/layout/setViewportFit';
+import { useAllTexts } from '@/ui/text';
 import { CallPage } from './CallPage';
 import { connectInside } from './connectInside';
 import { shiftIosVideos } from './shiftIosVideos';
@@ -60,8 +61,9 @@ function useFocusMode(): void {
   }, [isFocusMode, isModerator, isAlone]);
 }
 
-/** The room, once the viewer is let in: it waits for the connection that carries its events. */
+/** The room, once the viewer is let in: it waits for the connection that carries its events, and for all that it says. */
 export function InCallRoom({ joinScreenShare = false }: { joinScreenShare?: boolean }) {
+  useAllTexts();
   const isReady = useStore(QuenzoWebsocketStore, QuenzoWebsocketStore.isReady);
   const isRecorder = useStore(Features, isVideoRecorder);
   useWholeScreen();
