@@ -42,9 +42,11 @@ export function CsvFilePreview({ file, lines = 5, faultOf }: Props) {
       <table>
         <caption>
           <b className="strong">{file.name}</b>{' '}
-          <span className="quiet">
-            <Text id="csv_preview.first_lines" values={{ count: lines }} />
-          </span>
+          {rows.length === lines && (
+            <span className="quiet">
+              <Text id="csv_preview.first_lines" values={{ count: lines }} />
+            </span>
+          )}
         </caption>
         <thead>
           <tr>
