@@ -27,7 +27,9 @@ test('somebody plans a series, and the guests get a proper invitation', { tag: '
   await page.getByLabel('Duration').selectOption('45 minutes');
   await page.getByRole('button', { name: /^Repeats/ }).click();
   await page.getByText('Weekly').click();
-  await page.getByLabel('Weeks').fill('0');
+  // what is typed takes the place of the 1
+  await page.getByLabel('Weeks').click();
+  await page.keyboard.type('0');
   await button(page, 'Save').click();
   await expect(page.getByText("The 'weeks' value must be")).toBeVisible();
   await page.getByLabel('Weeks').fill('2');

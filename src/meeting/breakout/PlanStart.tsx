@@ -2,6 +2,7 @@ import { type FormEvent, useState } from 'react';
 import { Button } from '@/ui/button/Button';
 import { Field } from '@/ui/form/Field';
 import { Radio } from '@/ui/form/Radio';
+import { useTypingOver } from '@/ui/form/useTypingOver';
 import { ModalFooter } from '@/ui/modal';
 import { Text, useMessage } from '@/ui/text';
 import { clampCount, FEWEST, MOST } from './plan';
@@ -16,6 +17,7 @@ interface Props {
 /** The question before: how many rooms, and who decides who goes where. */
 export function PlanStart({ people, onCancel, onNext }: Props) {
   const say = useMessage();
+  const typingOver = useTypingOver();
   const [count, setCount] = useState('2');
   const [isFilled, setFilled] = useState(true);
   // people type "12" with a "1" first: the bounds hold when they are done
@@ -33,6 +35,7 @@ export function PlanStart({ people, onCancel, onNext }: Props) {
             className="field__input breakouts__count"
             type="number"
             inputMode="numeric"
+            {...typingOver}
             min={FEWEST}
             max={MOST}
             aria-label={say('aria-label.breakout.number-of-rooms')}

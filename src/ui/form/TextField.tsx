@@ -1,6 +1,7 @@
 import type { InputHTMLAttributes, ReactNode, Ref } from 'react';
 import { classes } from '../classes';
 import { Field } from './Field';
+import { useTypingOver } from './useTypingOver';
 
 type Props = InputHTMLAttributes<HTMLInputElement> & {
   label: ReactNode;
@@ -13,9 +14,17 @@ type Props = InputHTMLAttributes<HTMLInputElement> & {
 
 /** A line to type in. */
 export function TextField({ label, note, error, id, className, fieldClassName, ...input }: Props) {
+  const typingOver = useTypingOver();
   return (
     <Field label={label} note={note} error={error} id={id} className={fieldClassName}>
-      {(control) => <input className={classes('field__input', className)} {...input} {...control} />}
+      {(control) => (
+        <input
+          className={classes('field__input', className)}
+          {...(input.type === 'number' && typingOver)}
+          {...input}
+          {...control}
+        />
+      )}
     </Field>
   );
 }

@@ -1,5 +1,6 @@
-import { type FocusEvent, type InputHTMLAttributes, type MouseEvent, useRef, useState } from 'react';
+import { type InputHTMLAttributes, useState } from 'react';
 import { classes } from '../classes';
+import { useTypingOver } from '../form/useTypingOver';
 import { useIntl, useMessage } from '../text';
 import { formatAmount, parseAmount } from './amounts';
 
@@ -12,27 +13,6 @@ type Props = Omit<InputHTMLAttributes<HTMLInputElement>, 'value' | 'onChange'> &
   referenceID?: string | number;
   onChange: (value: number, referenceID?: string | number) => void;
 };
-
-/** Who comes into the field types over what stands there, by mouse as by keyboard. A second press places the cursor. */
-function useTypingOver() {
-  const hasJustCome = useRef(false);
-  return {
-    onFocus: ({ currentTarget }: FocusEvent<HTMLInputElement>) => {
-      hasJustCome.current = true;
-      currentTarget.select();
-    },
-    onMouseUp: (event: MouseEvent<HTMLInputElement>) => {
-      const { selectionStart, selectionEnd, value } = event.currentTarget;
-      const hasChosen = selectionStart !== selectionEnd && selectionEnd! - selectionStart! < value.length;
-      // A press would take away the selection that the focus has made.
-      if (hasJustCome.current && !hasChosen) {
-        event.preventDefault();
-        event.currentTarget.select();
-      }
-      hasJustCome.current = false;
-    },
-  };
-}
 
 /**
  * Money as people type it: what stands there stays until they leave, then it reads like every other amount. What isn't

@@ -1,4 +1,5 @@
 import { Radio } from '@/ui/form/Radio';
+import { useTypingOver } from '@/ui/form/useTypingOver';
 import { Text, useMessage } from '@/ui/text';
 import type { RecurringSettings } from '../../recurrence';
 
@@ -8,6 +9,7 @@ type Props = { settings: Daily; onChange: (daily: Daily) => void };
 /** Meetings every few days, or on working days. */
 export function DailyEditor({ settings, onChange }: Props) {
   const say = useMessage();
+  const typingOver = useTypingOver();
   const days = Number(settings.every) || 0;
   const choice = (mode: Daily['mode']) => ({
     name: 'daily_mode',
@@ -24,9 +26,13 @@ export function DailyEditor({ settings, onChange }: Props) {
           id="every"
           className="field__input recurring__count"
           inputMode="numeric"
+          {...typingOver}
           aria-label={say('schedule.recurring.days.label')}
           value={settings.every}
-          onFocus={() => onChange({ ...settings, mode: 'n_days' })}
+          onFocus={(event) => {
+            typingOver.onFocus(event);
+            onChange({ ...settings, mode: 'n_days' });
+          }}
           onChange={({ target }) => onChange({ mode: 'n_days', every: target.value.trim() })}
         />
         <Text id="schedule.recurring.daily.days" values={{ days }} />

@@ -1,3 +1,4 @@
+import { useTypingOver } from '@/ui/form/useTypingOver';
 import { Text, useIntl, useMessage } from '@/ui/text';
 import type { RecurringSettings } from '../../recurrence';
 import { WEEKDAYS, weekIn } from './weekdays';
@@ -9,6 +10,7 @@ type Props = { settings: Weekly; onChange: (weekly: Weekly) => void };
 export function WeeklyEditor({ settings, onChange }: Props) {
   const say = useMessage();
   const { locale } = useIntl();
+  const typingOver = useTypingOver();
   const { every, day: days = [] } = settings;
   const count = Number(every) || 0;
   const flip = (day: string) =>
@@ -21,6 +23,7 @@ export function WeeklyEditor({ settings, onChange }: Props) {
           id="every"
           className="field__input recurring__count"
           inputMode="numeric"
+          {...typingOver}
           aria-label={say('schedule.recurring.weeks.label')}
           value={every}
           onChange={({ target }) => onChange({ ...settings, every: target.value.trim() })}
