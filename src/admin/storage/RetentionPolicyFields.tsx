@@ -1,5 +1,6 @@
 import { Field } from '@/ui/form/Field';
 import { NativeSelect } from '@/ui/form/NativeSelect';
+import { useTypingOver } from '@/ui/form/useTypingOver';
 import { Text, useMessage } from '@/ui/text';
 import './storage.css';
 
@@ -22,6 +23,7 @@ type Props = {
 /** Whether files of one kind are kept for good, or for a number of days, months or years. */
 export function RetentionPolicyFields({ kind, isLimited, onLimit, value, interval, onChange }: Props) {
   const say = useMessage();
+  const typingOver = useTypingOver();
   return (
     <div className="stack stack--tight retention">
       <Field
@@ -50,6 +52,7 @@ export function RetentionPolicyFields({ kind, isLimited, onLimit, value, interva
             name={`${kind}_value`}
             className="field__input"
             inputMode="numeric"
+            {...typingOver}
             maxLength={4}
             placeholder={say('storage.admin.input.delete_after')}
             aria-label={`${say(`storage.admin.${kind}`)}: ${say('storage.admin.input.delete_after')}`}

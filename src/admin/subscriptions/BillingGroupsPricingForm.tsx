@@ -2,6 +2,7 @@ import { useEffect, useState } from 'react';
 import { groupText } from '@/billing/billing-groups';
 import type { BillingGroupTerms } from '@/billing/products';
 import { Field } from '@/ui/form/Field';
+import { TextField } from '@/ui/form/TextField';
 import { CurrencyAmount } from '@/ui/money/CurrencyAmount';
 import { CurrencyAmountInput } from '@/ui/money/CurrencyAmountInput';
 import { Text } from '@/ui/text';
@@ -48,22 +49,15 @@ export function BillingGroupsPricingForm({ billingGroups, currency, onChange }: 
             <legend className="strong">
               <Text id={groupText(description)} />
             </legend>
-            <Field
+            <TextField
+              type="number"
+              min={0}
               label={<Text id="billing_groups_form.minutes_included" />}
               note={<Text id="billing_groups_form.default_minutes" values={{ minutes: free_usage }} />}
-            >
-              {(control) => (
-                <input
-                  {...control}
-                  className="field__input"
-                  type="number"
-                  min={0}
-                  // An emptied field stays empty until something is typed.
-                  value={Number.isNaN(own?.free_usage) ? '' : own?.free_usage}
-                  onChange={({ target }) => edit(id, { free_usage: Number.parseInt(target.value, 10) })}
-                />
-              )}
-            </Field>
+              // An emptied field stays empty until something is typed.
+              value={Number.isNaN(own?.free_usage) ? '' : own?.free_usage}
+              onChange={({ target }) => edit(id, { free_usage: Number.parseInt(target.value, 10) })}
+            />
             <Field
               label={<Text id="billing_groups_form.overage_rate" />}
               note={

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { IconButton } from '../button/IconButton';
 import { NativeSelect } from '../form/NativeSelect';
+import { useTypingOver } from '../form/useTypingOver';
 import { Text, useMessage } from '../text';
 
 export interface DataTablePaginationProps {
@@ -42,6 +43,7 @@ export function DataTablePagination({
   onPageSizeChange,
 }: DataTablePaginationProps) {
   const say = useMessage();
+  const typingOver = useTypingOver();
   const [typed, setTyped] = useState<string | undefined>();
   const isFull = total === undefined ? data.length === pageSize : pageSize * page + data.length < total;
   const hasNext = canNextFromData ? data.length > 0 && isFull : canNext;
@@ -66,6 +68,7 @@ export function DataTablePagination({
           <input
             className="field__input"
             type="number"
+            {...typingOver}
             min={1}
             value={typed ?? page + 1}
             onChange={(event) => setTyped(event.target.value)}
