@@ -35,7 +35,7 @@ export function endWithHost(service: Service): void {
       const own = meeting.participants.find(({ account_id }) => account_id === host.id);
       // a page that is open already would let them in, with the rights that they had
       if (own && !isOver(meeting) && own.visit > 0) remove(service, meeting, own);
-      if (own) Object.assign(own, { email: null, phone_number: null });
+      if (own) Object.assign(own, { email: null, phone_number: null, passcode: null });
       if (own) touch(meeting);
     }
     for (const { meeting_id } of tables.attendances.find({ account_id: host.id })) {

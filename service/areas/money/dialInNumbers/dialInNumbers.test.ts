@@ -1,5 +1,6 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { startTestService, Visitor } from '../../../testing';
+import { newMeeting } from '../../calls/meetings/Meeting';
 
 let service: Awaited<ReturnType<typeof startTestService>>;
 beforeAll(async () => {
@@ -63,10 +64,28 @@ test('lists for a meeting what its people can dial, and which numbers its invita
   const meeting = service.data.meetings.find(({ organization_id }) => organization_id === 1)!;
   meeting.dial_in_ids = [404];
   await priya.put('/dial_in_numbers/305', { organizations_hidden_from: [1] });
+  await guest.get(`/conf/fetch/${meeting.access_code}`);
   const { body } = await guest.get(`/dial_in_numbers?conference_call_id=${meeting.id}`);
   const named = body.filter(({ in_invitation }: { in_invitation?: boolean }) => in_invitation);
   expect(named.map(({ feature_id }: { feature_id: number }) => feature_id)).toEqual([404]);
   expect(body.some(({ id }: { id: number }) => id === 305)).toBe(false);
+});
+
+test('shows the numbers that a company has bought to nobody who only guesses the id of a meeting there', async () => {
+  const guest = await person();
+  const { meetings, accounts, dialInNumbers } = service.data;
+  const host = accounts.find(({ organization_id }) => organization_id === 2)!;
+  const meeting = newMeeting(host, { id: service.newId(), access_code: '5550001112' });
+  meetings.push(meeting);
+  dialInNumbers.find(({ id }) => id === 309)!.organization_id = 2;
+  const isShown = async () =>
+    (await guest.get(`/dial_in_numbers?conference_call_id=${meeting.id}`)).body.some(
+      ({ id }: { id: number }) => id === 309,
+    );
+  expect(await isShown()).toBe(false);
+  await guest.get(`/conf/fetch/${meeting.access_code}`);
+  expect(await isShown()).toBe(true);
+  dialInNumbers.find(({ id }) => id === 309)!.organization_id = null;
 });
 
 test('replaces a number by one that everybody who has it can use, and says whom it concerns', async () => {

@@ -2,6 +2,7 @@ import { DIAL_IN_NUMBER_LOCALES, DialInNumberType } from '../../../../src/core/c
 import type { Service } from '../../../ground/service';
 import { languageOf } from '../../../mails';
 import { languageAsked } from '../../../refusals';
+import { participantOf } from '../../calls/meetings/visits';
 import { type DialInNumber, fullNumber, placeOf, publicNumber } from '../../people/accounts/DialInNumber';
 import { companyAdministrator, resellerAdministrator } from '../../people/accounts/rights';
 import { administration } from '../../people/console/administration';
@@ -22,7 +23,10 @@ export function serveNumberLists(service: Service): void {
       resellerAdministrator(data, request.session);
       return data.dialInNumbers.map(fullNumber);
     }
-    const meeting = data.meetings.find(({ id }) => String(id) === conference_call_id);
+    // Ids can be guessed, and companies have numbers of their own: a meeting counts for those who have opened it.
+    const meeting = data.meetings.find(
+      (one) => String(one.id) === conference_call_id && participantOf(one, request.session),
+    );
     const company = meeting?.organization_id ?? currentCompany(service, request).id;
     const isOthers = new Set(
       data.accounts.flatMap(({ id, call_me_number }) =>

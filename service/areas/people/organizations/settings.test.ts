@@ -181,6 +181,10 @@ it('lets the pages of the allowed domains show the client in a frame', async () 
   const { body: brand } = await priya.put('/site_domain/1', { site_info: contact('bo') });
   expect(brand.info).toMatchObject({ billing_contacts: billed });
   expect(brand.info).not.toHaveProperty('known_billing_contacts');
+  // the client reads the site before anybody has signed in
+  const read = async (who: Visitor) => (await who.get('/site_domain')).body.info.billing_contacts;
+  expect(await read(priya)).toHaveLength(2);
+  expect(await read(await Visitor.open(service))).toBeUndefined();
   for (const wrong of [
     '*',
     'https://*',

@@ -1,9 +1,10 @@
+import type { FastifyRequest } from 'fastify';
 import { defineArea } from '../../../ground/area';
 import { frameAncestors } from '../../../ground/frameAncestors';
 import { mergeLists } from '../../../ground/mergeLists';
 import { Refusal } from '../../../ground/Refusal';
 import { supportChat } from '../../../ground/supportChat';
-import { resellerAdministrator } from '../accounts/rights';
+import { findAccount, isResellerAdmin, resellerAdministrator } from '../accounts/rights';
 import { companyAt, splitHost } from './addresses';
 import { newSite, siteFacts } from './Site';
 import { InfoChanges, SiteChanges } from './siteChanges';
@@ -21,15 +22,23 @@ export default defineArea({
 
     const chat = supportChat();
     /** The domain is the name by which this page reached the brand: companies' addresses are built on it. */
-    const document = (host: string) => {
+    const document = ({ host, session }: Pick<FastifyRequest, 'host' | 'session'>) => {
       const { webhook_endpoints: _, ...site } = data.site;
-      const info = chat ? { ...site.info, fresh_desk_token: chat.token } : site.info;
+      const { billing_contacts, ...open } = site.info;
+      const reader = session.token ? undefined : findAccount(data, session.accountId);
+      const info = {
+        ...open,
+        // all others read this before they sign in
+        ...(reader && isResellerAdmin(reader) && { billing_contacts }),
+        ...(chat && { fresh_desk_token: chat.token }),
+      };
       const facts = [...siteFacts.of(service)].map((tell) => tell());
       return Object.assign({ ...site, info, domain: splitHost(data, host).base }, ...facts) as typeof site;
     };
-    http.get('/site_domain', ({ host }) => document(host));
+    http.get('/site_domain', document);
 
-    http.put<{ Params: { id: string } }>('/site_domain/:id', ({ body, host, params, session }) => {
+    http.put<{ Params: { id: string } }>('/site_domain/:id', (request) => {
+      const { body, params, session } = request;
       resellerAdministrator(data, session);
       if (params.id !== String(data.site.id)) throw new Refusal(404, 'There is no such site.');
       const { known_iframe_domains: known, ...changes } = SiteChanges.parse(body);
@@ -45,7 +54,7 @@ export default defineArea({
         );
       Object.assign(data.site, changes);
       Object.assign(data.site.info, info);
-      return document(host);
+      return document(request);
     });
 
     serveWebhooks(
@@ -57,8 +66,8 @@ export default defineArea({
         if (params.id !== String(data.site.id)) throw new Refusal(404, 'There is no such site.');
         return data.site;
       },
-      ({ webhook_endpoints }, { host }) => ({
-        ...document(host),
+      ({ webhook_endpoints }, request) => ({
+        ...document(request),
         webhook_endpoints: withSigningTokens(service, webhook_endpoints),
       }),
     );

@@ -206,7 +206,7 @@ export function sendReminders(service: Service, now = Date.now()): void {
       const isUnwanted =
         account?.conference_call_settings.disabled_email_types?.[EmailKind.REMINDERS] ?? false;
       // A host who prepares a webinar is there long before.
-      const isExpected = !one.viewing_call && (one.rsvp || (one.webinar_registration && !one.blocked));
+      const isExpected = !one.viewing_call && !one.blocked && (one.rsvp || one.webinar_registration);
       if (!isExpected || one.rsvp === 'not_attending' || isUnwanted) continue;
       if (!account || getsMail(service, account))
         mailEvent(service, eventOf({ ...meeting, plan }), one, 'reminder');

@@ -121,7 +121,10 @@ function changeOf(
   };
 }
 
-/** The contact as they are now, where the organizer has corrected their address since they were invited. */
+/**
+ * The contact as they are now, where the organizer has corrected their address since they were invited. Their passcode
+ * is a new one: somebody else has read the mail with the old one.
+ */
 function correctedIn(wanted: readonly Guest[], { contact_id, account_id, email }: Held): Guest | undefined {
   const now = wanted.find((one) => one.contact_id === contact_id);
   return now?.email && account_id === null && now.email !== email ? now : undefined;
@@ -131,7 +134,7 @@ type Held = Mailed & { contact_id?: number };
 function correctAddresses<One extends Held>(held: readonly One[], wanted: readonly Guest[]): One[] {
   return held.filter((one) => {
     const now = correctedIn(wanted, one);
-    if (now) Object.assign(one, pick(now, ['name', 'email', 'account_id']));
+    if (now) Object.assign(one, pick(now, ['name', 'email', 'account_id', 'passcode']));
     return now !== undefined;
   });
 }

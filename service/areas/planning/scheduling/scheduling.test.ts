@@ -2,6 +2,7 @@ import ICAL from 'ical.js';
 import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest';
 import { DEFAULT_RECURRING_SETTINGS as once } from '../../../../src/scheduling/recurrence/RecurringSettings';
 import { startTestService, Visitor } from '../../../testing';
+import { newAccount } from '../../people/accounts/Account';
 import { sendReminders } from './invitations';
 
 let service: Awaited<ReturnType<typeof startTestService>>;
@@ -787,6 +788,58 @@ test('invites people at the right address once it was corrected', async () => {
     participants.flatMap(({ contact_id, email }) => (contact_id === id ? [email] : [])),
   );
   expect(invited).toEqual(Array(5).fill(right));
+});
+
+test('a passcode opens nothing any more once its address was corrected, or its owner’s account is gone', async () => {
+  const contact = { name: 'Lea', email: 'lea@cafe.exmaple' };
+  const { id } = (await hanna.post('/address_book/', contact)).body[0];
+  const { body: code } = await hanna.get('/conf/generate_onetime_pin');
+  const colleague = newAccount({
+    id: service.newId(),
+    organization_id: 1,
+    role: 'organizer',
+    conference_code: '5550007771',
+    person: { id: service.newId(), name: 'Theo Lind', email: 'theo@northlight.example' },
+  });
+  service.data.accounts.push(colleague);
+  const secret = { additional_security_type: 2, participants: [String(id), String(colleague.person.id)] };
+  const own = { one_time_access_code: code.encrypted_id };
+  const { body: meeting } = await hanna.post(PATH, plan(secret, own));
+  const passcodeFor = (email: string) => /Passcode: (\d+)/.exec(mailTo(email).text)![1]!;
+  const opens = async (code: string) => {
+    const stranger = await Visitor.open(service);
+    const { participant } = (await stranger.get(`/conf/fetch/${meeting.access_code}`)).body;
+    // nor do they read at its door what it is about
+    const calendar = `/conf/add_to_calendar/${participant.guid}/google`;
+    expect((await stranger.fetch(calendar)).status).toBe(404);
+    return (await stranger.put('/conferences/verify_unique_passcode', { id: meeting.id, code })).status;
+  };
+  const [wrong, theos] = [passcodeFor(contact.email), passcodeFor(colleague.person.email)];
+  await hanna.put(`/address_book/${id}`, { ...contact, email: 'lea@cafe.example' });
+  await hanna.post(`${PATH}/${meeting.id}`, plan(secret, { details_changed: 'false' }));
+  expect([await opens(wrong), await opens(passcodeFor('lea@cafe.example'))]).toEqual([403, 200]);
+  const marta = await person('marta@northlight.example');
+  expect((await marta.delete(`/organization_accounts/${colleague.person.id}`)).status).toBe(200);
+  expect(await opens(theos)).toBe(403);
+});
+
+test('whoever is blocked learns no more of a meeting by what they were mailed before', async () => {
+  const times = { start_time: iso(Date.now() + 600_000), end_time: iso(Date.now() + HOUR) };
+  const { body } = await hanna.post(PATH, plan({ ...times, subject: 'Without Ada' }));
+  const guest = service.data.meetings
+    .find(({ id }) => id === body.id)!
+    .participants.find(({ email }) => email === ada)!;
+  const visitor = await Visitor.open(service);
+  const answers = new URL(/http\S+rsvp\S+/.exec(mailTo(ada).text)![0]).pathname;
+  const pages = [answers, `/conf/add_to_calendar/${guest.guid}/google`];
+  const read = () => Promise.all(pages.map(async (page) => (await visitor.fetch(page)).status));
+  expect(await read()).toEqual([200, 302]);
+  guest.blocked = true;
+  expect(await read()).toEqual([404, 404]);
+  sendReminders(service);
+  const reminded = service.data.mails.filter(({ subject }) => subject === '"Without Ada" starts soon');
+  expect(reminded.map(({ to }) => to)).toContain('hanna@northlight.example');
+  expect(reminded.map(({ to }) => to)).not.toContain(ada);
 });
 
 test('nobody fills the memory, which all meetings share, with plans', async () => {

@@ -33,7 +33,9 @@ function invitedTo(service: Service, purpose: 'rsvp' | 'invitation', key: string
   const isTheirs = (one: { email: string | null }) => isNamedBy(service, named, one);
   const own = data.meetings.flatMap((meeting) => {
     if ((meeting.id !== id && meeting.series_id !== id) || isOver(meeting)) return [];
-    const participant = meeting.participants.find((one) => isTheirs(one) && one.rsvp !== null);
+    const participant = meeting.participants.find(
+      (one) => isTheirs(one) && one.rsvp !== null && !one.blocked,
+    );
     return participant ? [{ meeting, participant }] : [];
   });
   return { id, code, isTheirs, own };
@@ -57,7 +59,7 @@ export function serveRsvp(service: Service): void {
     const { code, own } = invitedTo(service, 'invitation', params.key);
     const next = own
       // a room that has moved opens no more by the old address
-      .filter(({ meeting, participant }) => !participant.blocked && meeting.access_code === code)
+      .filter(({ meeting }) => meeting.access_code === code)
       .map(({ meeting }) => meeting)
       .sort((a, b) => a.start_time.localeCompare(b.start_time))[0];
     if (!next?.plan?.own_room || isOpen(next, now)) return { awaited: null };

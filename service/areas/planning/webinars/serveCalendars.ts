@@ -1,7 +1,9 @@
 import { Refusal } from '../../../ground/Refusal';
 import type { Service } from '../../../ground/service';
+import { hasPassed } from '../../calls/meetings/admission';
 import { invitedAddress } from '../../calls/meetings/keys';
-import type { Participant } from '../../calls/meetings/Participant';
+import type { Meeting } from '../../calls/meetings/Meeting';
+import { isShutOut, type Participant } from '../../calls/meetings/Participant';
 import { recurrenceRule } from '../scheduling/calendarFile';
 import { seriesOf } from '../scheduling/Series';
 import { calendarEntry } from './calendarEntry';
@@ -47,6 +49,13 @@ const CALENDARS = {
     })}`,
 };
 
+/** Who gets to read what it is about: those at its door have a guid too. */
+const mayNote = (meeting: Meeting, participant: Participant) =>
+  !isShutOut(participant) &&
+  (participant.rsvp !== null ||
+    participant.webinar_registration !== undefined ||
+    hasPassed(meeting, participant));
+
 /** Puts a meeting into the calendar that somebody uses: one on the web, or a file for all others. */
 export function serveCalendars(service: Service): void {
   const { http, data } = service;
@@ -59,7 +68,8 @@ export function serveCalendars(service: Service): void {
       const isNamed = ({ guid }: Participant) => guid === params.guid;
       const meeting = data.meetings.find(({ participants }) => participants.some(isNamed));
       const participant = meeting?.participants.find(isNamed);
-      if (!meeting || !participant) throw new Refusal(404, 'There is no such meeting.');
+      if (!meeting || !participant || !mayNote(meeting, participant))
+        throw new Refusal(404, 'There is no such meeting.');
       const isSeat = participant.webinar_registration !== undefined;
       const url = isSeat
         ? seatUrl(service, meeting, seatKey(service, meeting, participant))
