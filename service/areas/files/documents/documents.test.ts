@@ -86,9 +86,19 @@ test('a guest shows a document, turns its pages for all, and whoever comes late 
   expect(await pageOf(other.channel)).toBe(1);
   expect((await enter()).first.presentation).toMatchObject({ id: presentation.id, current_page: 1 });
 
+  // who was shown its pages can't fetch the file, nor look at them when it is over
+  const [address] = presentation.display_urls;
+  const key = new URL(address, service.url).searchParams.get('key');
+  expect((await other.visitor.fetch(`/drive_files/shared/${key}`)).status).toBe(404);
+  ines.channel.perform('delete');
+  expect((await other.channel.next()).event).toBe('stopped');
+  expect((await other.visitor.fetch(address)).status).toBe(404);
+  ines.channel.perform('create', { drive_file_id: file.id });
+  const again = (await other.channel.next()).presentation;
+
   // the file goes, and with it what was shown
   await ines.visitor.delete(`/drive_files/${file.id}`);
-  expect(await other.channel.next()).toEqual({ event: 'stopped', presentation: { id: presentation.id } });
+  expect(await other.channel.next()).toEqual({ event: 'stopped', presentation: { id: again.id } });
 });
 
 test('refuses files of others, broken ones, and people who may not show anything', async () => {

@@ -3,6 +3,7 @@ import type { DocumentPresentation } from '../../../../src/meeting/documents/Doc
 import { defineArea } from '../../../ground/area';
 import type { Subscriber } from '../../../ground/Cable';
 import { touch } from '../../../ground/Memory';
+import type { Service } from '../../../ground/service';
 import { meetingEnds } from '../../calls/meetings/attendance';
 import type { Meeting } from '../../calls/meetings/Meeting';
 import { isModerator, type Participant } from '../../calls/meetings/Participant';
@@ -11,6 +12,7 @@ import { type Visit, visitByToken } from '../../calls/meetings/visits';
 import { mayHave } from '../driveFiles/access';
 import { fileEnds } from '../driveFiles/fileEnds';
 import { mayPresent } from '../driveFiles/mayPresent';
+import { presentationKey } from '../driveFiles/presentationKey';
 import type { StoredFile } from '../driveFiles/StoredFile';
 
 interface PresentedDocument {
@@ -33,19 +35,24 @@ const ABSENCE_MS = 20_000;
 const Chosen = z.object({ drive_file_id: z.number() });
 const Turn = z.object({ page_number: z.number().int() });
 
-const pageAddress = ({ key }: StoredFile, page: number, size: 'small' | 'large') =>
+const pageAddress = (key: string, page: number, size: 'small' | 'large') =>
   `/drive_files/image_preview?${new URLSearchParams({ key, page: String(page + 1), size })}`;
 
 /** What everybody gets to know of it. */
-function presentation(file: StoredFile, document: PresentedDocument): DocumentPresentation {
+function presentation(
+  service: Pick<Service, 'tokens'>,
+  file: StoredFile,
+  document: PresentedDocument,
+): DocumentPresentation {
+  const key = presentationKey(service, document);
   const sizes = file.page_sizes ?? [file.preview_size!];
   return {
     ...document,
     filename: file.filename,
-    display_urls: sizes.map((_, page) => pageAddress(file, page, 'large')),
+    display_urls: sizes.map((_, page) => pageAddress(key, page, 'large')),
     presentation_slides: sizes.map((size, page) => ({
       ...size,
-      slide_image_url: pageAddress(file, page, 'small'),
+      slide_image_url: pageAddress(key, page, 'small'),
     })),
   };
 }
@@ -69,7 +76,7 @@ export default defineArea({
     const greet = greeter(({ who, push }) => {
       const { document } = who.meeting;
       const file = document && fileOf(document.drive_file_id);
-      push({ event: 'presented', presentation: file ? presentation(file, document) : null });
+      push({ event: 'presented', presentation: file ? presentation(service, file, document) : null });
     });
 
     /** Pages are turned by whoever shows the document, and by moderators. */
@@ -101,7 +108,7 @@ export default defineArea({
           }
           const document = { id: newId(), drive_file_id, presenter_id: participant.id, current_page: 0 };
           touch(meeting).document = document;
-          tell(meeting, { event: 'presented', presentation: presentation(file, document) });
+          tell(meeting, { event: 'presented', presentation: presentation(service, file, document) });
           return true;
         },
         next_slide: (subscriber) => turn(subscriber, (page) => page + 1),

@@ -4,6 +4,7 @@ import type { Session } from '../../../ground/Sessions';
 import type { Service } from '../../../ground/service';
 import { owns } from './access';
 import type { FilePages } from './FilePages';
+import { presentationKey } from './presentationKey';
 import type { StoredFile } from './StoredFile';
 
 const Page = z.object({
@@ -25,18 +26,21 @@ export function serveByKey(service: Service, pages: FilePages): void {
 
   // The key names one file and can't be guessed: pictures are asked for without the session. Of a file that was thrown
   // away only its owner sees the pages, and a meeting that is looking at them.
-  const isStillSeen = (file: StoredFile, session: Session) =>
-    isShared(file) ||
-    owns(service, file, session) ||
-    service.data.meetings.some(({ document }) => document?.drive_file_id === file.id);
+  function pagesBy(key: string, session: Session): StoredFile | undefined {
+    const file = driveFiles.last({ key });
+    if (file) return isShared(file) || owns(service, file, session) ? file : undefined;
+    const shown = service.data.meetings.find(
+      ({ document }) => document && presentationKey(service, document) === key,
+    );
+    return driveFiles.get(shown?.document?.drive_file_id ?? -1);
+  }
   http.get(
     '/drive_files/image_preview',
     { config: { embedded: true } },
     async ({ query, session }, reply) => {
       const { key, page, size } = Page.parse(query);
-      const file = driveFiles.last({ key });
-      if (!file?.preview_size || page > file.page_count! || !isStillSeen(file, session))
-        throw new Refusal(404, 'There is no such page.');
+      const file = pagesBy(key, session);
+      if (!file?.preview_size || page > file.page_count!) throw new Refusal(404, 'There is no such page.');
       // A picture of a few bytes can have pixels that fill the memory of everybody who is only shown it among others.
       const { width, height } = file.preview_size;
       const isAsItIs = size === 'full' || Math.max(width, height) <= PIXELS[size];
