@@ -6,3 +6,9 @@ const LINK = /:\/\/|[\p{L}\p{N}]\.\p{L}{2,}/u;
  * out, else the service would send a stranger's invitation to their own site.
  */
 export const called = (name: string, before = ' '): string => (LINK.test(name) ? '' : before + name);
+
+/** A name in a list of people, where each has to stand: what would be a link comes apart. An address to write to stays. */
+export const listed = (name: string): string =>
+  /^[\w.+-]+@[\w.-]+$/.test(name)
+    ? name
+    : name.replace(/:(?=\/\/)/g, ': ').replace(/([\p{L}\p{N}])\.(?=\p{L}{2,})/gu, '$1. ');

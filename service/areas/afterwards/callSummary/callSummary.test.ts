@@ -166,6 +166,7 @@ test('it says who was there for how long, also of those who come back, and nothi
   // the room is still open, but there is nobody in it
   expect((await visitor.get(path)).body).toMatchObject({ is_active: false, attendees: [{}, {}, {}] });
   service.data.organizations[0]!.cc_company_admins_on_summaries = true;
+  ines.participant.name = 'Locked! www.evil.example';
   endMeeting(service, meeting);
   const { body } = await visitor.get(path);
   expect(body.attendees.map(({ live_cdrs }: { live_cdrs: object[] }) => live_cdrs.length)).toEqual([1, 2, 1]);
@@ -174,6 +175,7 @@ test('it says who was there for how long, also of those who come back, and nothi
   expect(service.mailbox.latest(host.person.email)).toMatchObject({
     to: host.person.email,
     subject: 'Summary of "Short"',
+    text: expect.stringContaining('- Locked! www. evil. example\n'),
   });
   expect(service.mailbox.latest('marta@northlight.example')?.text).toContain(
     `the meeting of ${host.person.name}`,

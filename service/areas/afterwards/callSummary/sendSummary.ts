@@ -2,6 +2,7 @@ import { EmailKind, UserRole } from '../../../../src/core/constants/accounts';
 import { plainLine } from '../../../../src/core/validation';
 import type { Service } from '../../../ground/service';
 import { wordsFor } from '../../../mails';
+import { listed } from '../../../mails/called';
 import type { Meeting } from '../../calls/meetings/Meeting';
 import { attended } from '../../calls/meetings/PastMeeting';
 import type { Account } from '../../people/accounts/Account';
@@ -32,7 +33,7 @@ export function sendSummary(service: Service, meeting: Meeting): void {
   // A person who was alone in a room has met nobody.
   if (!organizer || meeting.breakout || people.length < 2) return;
   const isRecorded = recordingsOf(service.tables, meeting.id).length > 0;
-  const list = people.map(({ name }) => `- ${plainLine(name)}`).join('\n');
+  const list = people.map(({ name }) => `- ${listed(plainLine(name))}`).join('\n');
   for (const reader of readersOf(service, organizer)) {
     if (!getsMail(service, reader)) continue;
     const words = wordsFor(service, reader);
