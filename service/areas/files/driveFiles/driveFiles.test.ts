@@ -117,6 +117,18 @@ test('a file that its owner has thrown away is closed to whoever has its link, p
   expect(await opens(hanna)).toEqual([404, 302]);
 });
 
+test('takes no file whose sender was deleted since it was announced', async () => {
+  const [amara, marta] = await Promise.all(
+    ['amara', 'marta'].map((name) => Visitor.open(service, `${name}@northlight.example`)),
+  );
+  const { id } = service.data.accounts.find(({ person }) => person.name.startsWith('Amara'))!.person;
+  const [room] = (await amara!.get('/chat_rooms')).body;
+  const share = { chat_room_id: room.id, files: [{ filename: 'red.png' }] };
+  const [file] = (await amara!.post('/drive_files', share)).body;
+  expect((await marta!.delete(`/organization_accounts/${id}`)).status).toBe(200);
+  expect((await send(amara!, file.upload_url, PICTURE)).status).toBe(403);
+});
+
 test('takes files once whose sender has not heard that they were taken', async () => {
   const { meeting, enter } = await openMeeting();
   const { visitor } = await enter();

@@ -3,6 +3,7 @@ import { Refusal } from '../../../ground/Refusal';
 import type { Service } from '../../../ground/service';
 import { meetingById } from '../../calls/meetings/findMeeting';
 import { isShutOut } from '../../calls/meetings/Participant';
+import { findAccount } from '../../people/accounts/rights';
 import { checkShare } from './checkShare';
 import type { FilePages } from './FilePages';
 import { tellOfFiles } from './keptFiles';
@@ -46,8 +47,10 @@ export function followUploads(service: Service, pages: FilePages): (file: Stored
     preparing.set(id, work);
     return work;
   }
-  /** Refuses what somebody sends on whom a host has removed from the meeting since. */
-  function checkSender({ conference_call_id, person_id }: StoredFile) {
+  /** Refuses what somebody sends on whose account is gone, or whom a host has removed from the meeting since. */
+  function checkSender({ account_id, conference_call_id, person_id }: StoredFile) {
+    if (account_id !== null && !findAccount(service.data, account_id))
+      throw new Refusal(403, 'This upload has expired. Choose the file again.');
     const sender = meetingById(service, conference_call_id)?.participants.find(
       (one) => one.person_id === person_id,
     );
