@@ -83,7 +83,7 @@ function filesOf(
 function speechOf({ tables }: Service, meetings: readonly Meeting[], words: readonly string[]) {
   const byMeeting = new Map<number, Set<string>>();
   const conference_call_id = meetings.map(({ id }) => id);
-  const thrown = thrownRecordings(tables, conference_call_id);
+  const thrown = thrownRecordings(tables, { conference_call_id });
   for (const search of new Set(words))
     for (const { conference_call_id: id, recording_id, hypothesis } of tables.transcript_segments.find(
       { conference_call_id, recording_id: { not: null } },

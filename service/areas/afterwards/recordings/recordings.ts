@@ -1,6 +1,8 @@
 import { Extensions } from '../../../ground/Extensions';
 import type { Service } from '../../../ground/service';
+import type { Where } from '../../../ground/Table';
 import { removeFile } from '../../files/driveFiles/keptFiles';
+import type { StoredFile } from '../../files/driveFiles/StoredFile';
 import type { Recording, TranscriptSegment } from './Recording';
 
 /** The recordings of a meeting, in the order in which they were made. */
@@ -10,11 +12,11 @@ export const recordingsOf = (tables: Service['tables'], conference_call_id: numb
 /** What its owner has thrown away is nowhere but in the trash. */
 export function thrownRecordings(
   tables: Service['tables'],
-  conference_call_id: number | readonly number[],
+  of: Pick<Where<StoredFile>, 'conference_call_id' | 'recording_id'>,
 ): ReadonlySet<number | null> {
   const thrown = tables.driveFiles.find({
-    conference_call_id,
     recording_id: { not: null },
+    ...of,
     added_to_trash_at: { not: null },
   });
   return new Set(thrown.map(({ recording_id }) => recording_id));
@@ -22,8 +24,10 @@ export function thrownRecordings(
 
 /** The recordings as people find them afterwards. */
 export function shownRecordings(tables: Service['tables'], conference_call_id: number): Recording[] {
-  const thrown = thrownRecordings(tables, conference_call_id);
-  return recordingsOf(tables, conference_call_id).filter(({ id }) => !thrown.has(id));
+  const recordings = recordingsOf(tables, conference_call_id);
+  // The drive forgets the meeting of a file when that is deleted, and an episode still plays the recording.
+  const thrown = thrownRecordings(tables, { recording_id: recordings.map(({ id }) => id) });
+  return recordings.filter(({ id }) => !thrown.has(id));
 }
 
 /** Hear of each recording that was added or changed, and of those that are gone. */

@@ -3,6 +3,7 @@ import { Refusal } from '../../../ground/Refusal';
 import type { Session } from '../../../ground/Sessions';
 import type { Service } from '../../../ground/service';
 import { meetingById } from '../../calls/meetings/findMeeting';
+import { fileLocks } from '../../files/driveFiles/fileEnds';
 import { checkRoom } from '../../files/storage/room';
 import { findAccount, signedIn } from '../../people/accounts/rights';
 import { shareOf } from '../../people/accounts/shareOf';
@@ -50,6 +51,10 @@ export function serveRecordings(service: Service): void {
     const show = episode && tables.shows.get(episode.show_id);
     if (show) ownShow(service, session, show.slug);
   }
+  fileLocks.of(service).add(({ recording_id }, session) => {
+    const recording = recording_id === null ? undefined : tables.recordings.get(recording_id);
+    if (recording) checkShow(session, recording.conference_call_id);
+  });
 
   /** Refuses what an owner's drive has no room for, beside what has come and isn't in the drive yet. */
   function checkDrive(owner_id: number, bytes = 1, storage_key = ''): void {

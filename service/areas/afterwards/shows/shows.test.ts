@@ -111,6 +111,16 @@ test('listings are web addresses, and only administrators lock a show', async ()
     await host.delete(`/recordings/${sound.id}`),
   ];
   expect(tried.map(({ status }) => status)).toEqual([403, 403, 403, 403]);
+  const file = keepRecording(service, {
+    account: service.data.accounts.find(({ id }) => id === idOf('oskar'))!,
+    filename: 'late.mp3',
+    storage_key: 'late.mp3',
+    recording_id: sound.id,
+    conference_call_id: episode.id,
+  });
+  const inDrive = `/drive_files/${file.id}`;
+  expect(await host.put(inDrive, { added_to_trash_at: details.start_time })).toMatchObject({ status: 403 });
+  expect(await host.delete(inDrive)).toMatchObject({ status: 403 });
   await administrator.put('/shows/small-hours', { locked: false });
   await host.delete(`/episodes/${episode.id}`);
 });
@@ -224,6 +234,9 @@ test('a live event that is over is a past one of its show, and an episode that p
   const throwAway = (added_to_trash_at: string | null) =>
     service.tables.driveFiles.change(file.id, { added_to_trash_at });
   throwAway(new Date().toISOString());
+  expect(await other.fetch(url, { redirect: 'manual' })).toMatchObject({ status: 404 });
+  // nor when the meeting is off their list, whose files know it no more
+  service.tables.driveFiles.change(file.id, { conference_call_id: null });
   expect(await other.fetch(url, { redirect: 'manual' })).toMatchObject({ status: 404 });
   throwAway(null);
 

@@ -8,6 +8,7 @@ import { signedIn } from '../../people/accounts/rights';
 import { findRoom, mayRead, readerOf } from '../../talk/chat/rooms';
 import { mayHave, owns } from './access';
 import { fileDocument } from './fileDocument';
+import { fileLocks } from './fileEnds';
 import { OF_KIND, removeFiles, tellOfFiles } from './keptFiles';
 import type { StoredFile } from './StoredFile';
 
@@ -66,6 +67,7 @@ export function serveFiles(service: Service, confirm: (file: StoredFile) => Prom
   function ownFile(session: Session, id: number): StoredFile {
     const file = driveFiles.get(id);
     if (!file || !owns(service, file, session)) throw new Refusal(404, 'You have no such file.');
+    for (const check of fileLocks.of(service)) check(file, session);
     return file;
   }
 
