@@ -39,6 +39,8 @@ it('asks again for what an outage kept away, with its styles, and gives up in th
   vi.useFakeTimers();
   document.head.innerHTML = '<link rel="stylesheet" href="/lost.css">';
   const lost = document.querySelector('link');
+  const hasCome = vi.fn();
+  lost?.addEventListener('load', hasCome);
   const load = vi.fn(async () => Greeting).mockRejectedValueOnce(new TypeError('network'));
   const LateGreeting = late(load, { meanwhile: 'wait' });
   render(<LateGreeting name="Ann" />);
@@ -47,6 +49,9 @@ it('asks again for what an outage kept away, with its styles, and gives up in th
   await act(() => vi.advanceTimersByTimeAsync(1_000));
   expect(shown()).toBe('Hello Ann');
   expect(document.querySelector('link')).not.toBe(lost);
+  // another part may have waited for it all the time
+  document.querySelector('link')?.dispatchEvent(new Event('load'));
+  expect(hasCome).toHaveBeenCalledOnce();
 
   const never = vi.fn().mockRejectedValue(new TypeError('network'));
   const Lost = late(never);
