@@ -53,6 +53,8 @@ export interface Event {
   next?: number;
   recurring?: RecurringSettings;
   exceptions?: ReturnType<typeof exceptionsOf>;
+  /** The whole series is off for everybody: it goes on where only some guests are uninvited. */
+  isOff?: boolean;
 }
 
 export const eventOf = (meeting: Meeting & { plan: Plan }): Event => ({
@@ -139,7 +141,7 @@ export function mailEvent(service: Service, event: Event, to: Addressee, occasio
       ? 'request'
       : 'publish';
   const [title, opening] = words[occasion](name, subject);
-  const when = timeText(event, reader, language, words, isOff);
+  const when = timeText(event, reader, language, words);
   const answers =
     !seat && (occasion === 'invitation' || occasion === 'change')
       ? rsvpAddress(service, event.id, to.email)

@@ -397,7 +397,8 @@ export function cancelPlanned(service: Service, target: Meeting | Series): void 
   if (isSeries) {
     target.meeting.plan.sequence += 1;
     // A series whose meetings are all over is off nobody's calendar.
-    if (meetings.length > 0) mailAll(service, eventOfSeries(data, target), target.guests, 'cancellation');
+    if (meetings.length > 0)
+      mailAll(service, { ...eventOfSeries(data, target), isOff: true }, target.guests, 'cancellation');
     for (const meeting of meetings) callOffApart(service, meeting, target.guests);
     data.series = data.series.filter((one) => one !== target);
   } else if (isPlanned(target)) {

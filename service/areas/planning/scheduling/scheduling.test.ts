@@ -566,9 +566,15 @@ test('tells those too who were invited to one meeting of a series alone, and nob
   const changePasscode = (conference_security_code: string) =>
     hanna.put('/accounts/update', { account: { additional_security_type: 1, conference_security_code } });
 
-  await hanna.post(PATH, plan({ subject: 'Stretching', participants: ['702'] }, { schedule: weekly }));
+  const stretching = { subject: 'Stretching', participants: ['702', String(ADA)] };
+  await hanna.post(PATH, plan(stretching, { schedule: weekly }));
   const [first, second] = await named('Stretching');
   const { start_time, end_time } = service.data.meetings.find(({ id }) => id === second!.id)!;
+  // who alone is uninvited doesn't hear that the series is off
+  const edit = { schedule: weekly, details_changed: 'false', remove_people: [ADA] };
+  await hanna.post(`${PATH}/${first!.master_id}`, plan({ ...stretching, participants: ['702'] }, edit));
+  expect(mailTo(ada).subject).toBe('"Stretching" is cancelled');
+  expect(mailTo(ada).text).not.toContain('All meetings');
   const withNoor = { subject: 'Stretching', participants: ['702', '704'], start_time, end_time };
   await hanna.post(`${PATH}/${second!.id}`, plan(withNoor, { schedule: weekly, details_changed: 'false' }));
   await changePasscode('5511');

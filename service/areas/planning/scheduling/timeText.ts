@@ -34,11 +34,10 @@ const isSameClock = (one: string, other: string, start: number) =>
  * A series that is off has no next one.
  */
 export function timeText(
-  { recurring, meeting, exceptions, ...event }: Event,
+  { recurring, meeting, exceptions, isOff, ...event }: Event,
   reader: Account | undefined,
   language: Language,
   words: Words,
-  isOff = false,
 ) {
   const { next: start = event.start } = event;
   const end = start + event.end - event.start;
