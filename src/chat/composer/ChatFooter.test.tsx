@@ -1,9 +1,13 @@
 // @vitest-environment jsdom
 import 'fake-indexeddb/auto';
-import { render, screen } from '@testing-library/react';
-import { expect, it } from 'vitest';
+import { cleanup, render, screen } from '@testing-library/react';
+import { afterEach, expect, it } from 'vitest';
 import { InEnglish } from '@/ui/text/InEnglish';
+// the editor comes by itself: not after the test has ended
+import './RichText';
 import { ChatFooter, type ChatFooterProps } from './ChatFooter';
+
+afterEach(cleanup);
 
 const props = { roomID: 7, isChatAllowed: true, isConnected: true, isTeamChat: true } as ChatFooterProps;
 

@@ -24,7 +24,10 @@ export function followAudience(service: Service): void {
   /** How many pages of theirs show the stream. */
   const pages = new Map<Participant, number>();
   const timers = new Set<NodeJS.Timeout>();
+  /** The service ends everybody's connection after this. Nobody has left by that. */
+  let isClosing = false;
   service.onClose(() => {
+    isClosing = true;
     for (const timer of timers) clearTimeout(timer);
   });
   // after a restart they connect anew
@@ -107,6 +110,7 @@ export function followAudience(service: Service): void {
         return;
       }
       pages.delete(participant);
+      if (isClosing) return;
       const timer = setTimeout(() => {
         timers.delete(timer);
         if (pages.has(participant)) return;
