@@ -101,6 +101,27 @@ test('a passcode and a waiting room keep what is written from those who only wat
   expect((await viewer.get(`/chat_messages?chat_room_id=${meeting.id}`)).status).toBe(403);
 });
 
+test('who comes to the door of a webinar watches it only once they have registered', async () => {
+  const { meeting, code, ...recorder } = await filmedMeeting();
+  Object.assign(meeting, {
+    is_webinar: true,
+    plan: { registration_questions: [1], webinar_options: {} },
+  });
+  recorder.start();
+  recorder.film(Buffer.concat([film(1).header, ...film(1).fragments]));
+  const visitor = await Visitor.open(service);
+  const [{ stream_url }] = (await visitor.get(`/conf/fetch/${code}`)).body.streaming_targets;
+  expect((await visitor.fetch(stream_url)).status).toBe(403);
+  const page = `/livestream/${code}/fetch`;
+  const { webinar_registration_url: url } = (await visitor.get(page)).body;
+  const { body: seat } = await visitor.post('/registration_answers', {
+    encrypted_id: url.split('/').at(-1),
+    answers: [{ id: 1, answer: 'Eve' }],
+  });
+  expect((await visitor.get(`${page}?participant_key=${seat.key}`)).body.participant.id).toBe(seat.id);
+  expect((await visitor.fetch(stream_url)).status).toBe(200);
+});
+
 test('tells the audience of a webinar how many it is, where its host wants that', async () => {
   const { meeting, code } = await filmedMeeting();
   const options = { show_attendee_count: true };

@@ -7,6 +7,7 @@ import { meetingById } from '../../calls/meetings/findMeeting';
 import type { Meeting } from '../../calls/meetings/Meeting';
 import { isValid } from '../../calls/meetings/pushes';
 import { participantOf } from '../../calls/meetings/visits';
+import { owesRegistration } from '../../planning/webinars/registration';
 import { streamOf } from './streams';
 
 interface PartOfStream {
@@ -20,7 +21,7 @@ export function servePieces(service: Service): void {
   /** Whether a person gets the stream's pieces: they have opened its page, and weren't sent away since. */
   function mayWatch(meeting: Meeting, session: Session): boolean {
     const participant = participantOf(meeting, session);
-    if (!participant || participant.blocked) return false;
+    if (!participant || participant.blocked || owesRegistration(meeting, participant)) return false;
     return isValid({ meeting, participant, number: participant.visit });
   }
 

@@ -9,7 +9,7 @@ import { visitDocument } from '../../calls/meetings/meetingDocument';
 import { isModerator, type Participant } from '../../calls/meetings/Participant';
 import { forgetPassersBy } from '../../calls/meetings/passersBy';
 import { openVisit, participantOf, type Visit } from '../../calls/meetings/visits';
-import { questionsOf, registrationUrl, webinarDocument } from '../../planning/webinars/registration';
+import { owesRegistration, registrationUrl, webinarDocument } from '../../planning/webinars/registration';
 import { seatOf } from '../../planning/webinars/seats';
 
 /** The page of a stream: whoever opens it watches the meeting. */
@@ -19,8 +19,11 @@ export function serveStreamPage(service: Service): void {
   /** From now on this browser is the person who has registered. */
   function takeSeat({ session }: FastifyRequest, meeting: Meeting, key: string | undefined) {
     const own = participantOf(meeting, session);
-    const seat = own ?? seatOf(service, meeting, key);
-    if (own || !seat) return own;
+    if (own && !owesRegistration(meeting, own)) return own;
+    const seat = seatOf(service, meeting, key);
+    if (!seat) return own;
+    // they had only looked at the stage's door before
+    if (own) Object.assign(own, { account_id: null, session_key: '' });
     if (session.accountId === undefined) seat.session_key = session.key;
     else seat.account_id = session.accountId;
     return seat;
@@ -50,7 +53,7 @@ export function serveStreamPage(service: Service): void {
       const known = isOurs ? takeSeat(request, meeting, query.participant_key) : undefined;
       const brief = { ...webinarDocument(service, meeting), is_webinar: meeting.is_webinar };
       // Who hasn't registered is told where to.
-      if (meeting.is_webinar && questionsOf(meeting).length > 0 && !known)
+      if (owesRegistration(meeting, known))
         return { ...brief, webinar_registration_url: registrationUrl(service, meeting) };
       if (!isOurs) return brief;
       const visit = watch(session, meeting, known);

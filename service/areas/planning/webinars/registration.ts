@@ -4,6 +4,7 @@ import type { ReceivedConferenceCall } from '../../../../src/meeting/state/confe
 import { Refusal } from '../../../ground/Refusal';
 import type { Service } from '../../../ground/service';
 import { languageOf, wordsFor } from '../../../mails';
+import { isAudience } from '../../calls/meetings/admission';
 import { meetingById } from '../../calls/meetings/findMeeting';
 import { isOver, type Meeting } from '../../calls/meetings/Meeting';
 import { newParticipant, type Participant } from '../../calls/meetings/Participant';
@@ -24,6 +25,13 @@ type Tokens = Pick<Service, 'tokens'>;
 const registrationId = ({ tokens }: Tokens, { id }: Meeting) => tokens.sign('webinar registration', id, YEAR);
 
 export const questionsOf = ({ plan }: Meeting): readonly number[] => plan?.registration_questions ?? [];
+
+/** Whether somebody has yet to answer a webinar's questions before they watch it: to know its code isn't enough. */
+export const owesRegistration = (meeting: Meeting, visitor: Participant | undefined): boolean =>
+  meeting.is_webinar &&
+  questionsOf(meeting).length > 0 &&
+  (!visitor ||
+    (isAudience(visitor) && !visitor.webinar_registration && !visitor.watches && !visitor.blocked));
 
 export const registrationUrl = (service: Service, meeting: Meeting) =>
   linkTo(service, `/webinar_registration/${registrationId(service, meeting)}`);
