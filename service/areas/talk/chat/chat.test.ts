@@ -177,6 +177,10 @@ describe('chat in a meeting', () => {
       `/chat_messages/fetch_unread_message_counts?conference_call_id=${meeting.id}`,
     );
     expect(counts.body).toEqual({ [meeting.id]: 0, [record.id]: 1 });
+    const blocked = meeting.participants.find(({ id }) => id === other.id)!;
+    blocked.blocked = true;
+    expect(await read(other, record.id)).toBe(403);
+    blocked.blocked = false;
 
     meeting.chat = 'open';
     say(one, record.id, 'psst');

@@ -53,7 +53,8 @@ const mayFollow = (visit: Visit) =>
 export function isMember(room: Room, reader: Reader): boolean {
   if (!isOfMeeting(room)) return !isVisit(reader) && room.team.account_ids!.includes(reader.id);
   if (!isVisit(reader) || reader.meeting !== room.meeting) return false;
-  return room.members ? isValid(reader) && room.members.includes(reader.participant.id) : mayFollow(reader);
+  const { id, blocked } = reader.participant;
+  return room.members ? isValid(reader) && !blocked && room.members.includes(id) : mayFollow(reader);
 }
 
 /** Everybody in a company may look into its channels before they join, but nobody into a meeting. */
