@@ -165,6 +165,9 @@ test('it says who was there for how long, also of those who come back, and nothi
   for (const visit of [hanna, ines]) leave(service, visit);
   // the room is still open, but there is nobody in it
   expect((await visitor.get(path)).body).toMatchObject({ is_active: false, attendees: [{}, {}, {}] });
+  const withLink = (await stranger.get(`${path}?conf_key=${summaryKey(service, meeting.id)}`)).body;
+  expect([withLink.subject, withLink.access_code]).toEqual(['Short', undefined]);
+  expect((await visitor.get(path)).body.access_code).toBe(meeting.access_code);
   service.data.organizations[0]!.cc_company_admins_on_summaries = true;
   ines.participant.name = 'Locked! www.evil.example';
   endMeeting(service, meeting);

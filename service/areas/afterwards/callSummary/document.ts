@@ -171,11 +171,13 @@ export async function summaryDocument(service: Service, viewer: Viewer): Promise
     duration: end_time ? Math.max(0, Math.round((Date.parse(end_time) - Date.parse(start_time)) / 1000)) : 0,
     is_active: meeting.started_at !== null && !isBehind(meeting),
     is_webinar,
-    ...(!isOver(meeting) && {
-      room_url: linkTo(service, `/conf/call/${meeting.access_code}`),
-      access_code: meeting.access_code,
-      primary_dialin_number: firstNumber(service, meeting),
-    }),
+    // Whoever only has the summary's link reads what is left. The room, open for a while still, isn't theirs.
+    ...(!isOver(meeting) &&
+      (participant || manages || !isBehind(meeting)) && {
+        room_url: linkTo(service, `/conf/call/${meeting.access_code}`),
+        access_code: meeting.access_code,
+        primary_dialin_number: firstNumber(service, meeting),
+      }),
     ...(show && { show: { rating: show.rating, original_key: show.original_key } }),
     ...(manages && { manages }),
     ...(isOrganizer && { conf_key: summaryKey(service, id) }),
