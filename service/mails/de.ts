@@ -20,6 +20,10 @@ export const de: Words = {
     `„${subject}“ wurde abgesagt`,
     `${host} hat die Besprechung „${subject}“ abgesagt.`,
   ],
+  withdrawal: (host, subject) => [
+    `Ihre Einladung zu „${subject}“ wurde zurückgenommen`,
+    `${host} hat Ihre Einladung zu „${subject}“ zurückgenommen.`,
+  ],
   reminder: (_, subject) => [`„${subject}“ beginnt bald`, `„${subject}“ beginnt bald.`],
   joinHere: (url) => `Hier teilnehmen: ${url}`,
   accessCode: (code) => `Zugangscode: ${code}`,
@@ -31,6 +35,7 @@ export const de: Words = {
     invitation: (host) => `${host} lädt Sie ein`,
     change: (host) => `${host} hat diese Besprechung geändert`,
     cancellation: (host) => `${host} hat diese Besprechung abgesagt`,
+    withdrawal: (host) => `${host} hat Ihre Einladung zurückgenommen`,
     reminder: () => 'Beginnt bald',
     seat: 'Sie sind registriert',
     join: 'Teilnehmen',

@@ -21,6 +21,10 @@ export const en = {
     `"${subject}" is cancelled`,
     `${host} has cancelled the meeting "${subject}".`,
   ],
+  withdrawal: (host: string, subject: string): [string, string] => [
+    `Your invitation to "${subject}" was withdrawn`,
+    `${host} has withdrawn your invitation to "${subject}".`,
+  ],
   reminder: (_: string, subject: string): [string, string] => [
     `"${subject}" starts soon`,
     `"${subject}" starts soon.`,
@@ -36,6 +40,7 @@ export const en = {
     invitation: (host: string) => `${host} invites you to`,
     change: (host: string) => `${host} has changed this meeting`,
     cancellation: (host: string) => `${host} has cancelled this meeting`,
+    withdrawal: (host: string) => `${host} has withdrawn your invitation`,
     reminder: (_: string) => 'Starts soon',
     seat: 'You are registered for',
     join: 'Join',

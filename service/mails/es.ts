@@ -20,6 +20,10 @@ export const es: Words = {
     `"${subject}" se ha cancelado`,
     `${host} ha cancelado la reunión "${subject}".`,
   ],
+  withdrawal: (host, subject) => [
+    `Se ha retirado su invitación a "${subject}"`,
+    `${host} ha retirado su invitación a "${subject}".`,
+  ],
   reminder: (_, subject) => [`"${subject}" empieza pronto`, `"${subject}" empieza pronto.`],
   joinHere: (url) => `Únase aquí: ${url}`,
   accessCode: (code) => `Código de acceso: ${code}`,
@@ -31,6 +35,7 @@ export const es: Words = {
     invitation: (host) => `${host} le invita`,
     change: (host) => `${host} ha cambiado esta reunión`,
     cancellation: (host) => `${host} ha cancelado esta reunión`,
+    withdrawal: (host) => `${host} ha retirado su invitación`,
     reminder: () => 'Empieza pronto',
     seat: 'Su plaza está reservada',
     join: 'Unirse',

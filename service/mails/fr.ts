@@ -22,6 +22,10 @@ export const fr: Words = {
     `Réunion annulée : « ${subject} »`,
     `${host} a annulé la réunion « ${subject} ».`,
   ],
+  withdrawal: (host, subject) => [
+    `Invitation retirée : « ${subject} »`,
+    `${host} a retiré votre invitation à « ${subject} ».`,
+  ],
   reminder: (_, subject) => [`« ${subject} » commence bientôt`, `« ${subject} » commence bientôt.`],
   joinHere: (url) => `Rejoindre la réunion : ${url}`,
   accessCode: (code) => `Code d’accès : ${code}`,
@@ -33,6 +37,7 @@ export const fr: Words = {
     invitation: (host) => `${host} vous invite`,
     change: (host) => `${host} a modifié cette réunion`,
     cancellation: (host) => `${host} a annulé cette réunion`,
+    withdrawal: (host) => `${host} a retiré votre invitation`,
     reminder: () => 'Commence bientôt',
     seat: 'Votre inscription est confirmée',
     join: 'Rejoindre',

@@ -79,7 +79,8 @@ export const eventOfSeries = (data: Pick<Data, 'meetings'>, series: Series): Eve
   };
 };
 
-export type Occasion = 'invitation' | 'change' | 'cancellation' | 'reminder';
+/** A "withdrawal" is for those whom the host has taken off the list: the meeting goes on without them. */
+export type Occasion = 'invitation' | 'change' | 'cancellation' | 'withdrawal' | 'reminder';
 
 /**
  * Visitors know one webinar alone, also where it belongs to a series: its entry in their calendar stays the same one
@@ -101,7 +102,7 @@ export function mailEvent(service: Service, event: Event, to: Addressee, occasio
   const language = languageOf(service, (reader ?? to).language ?? organizer.language);
   const words = wordsFor(service, { language });
   const { name } = organizer.person;
-  const isOff = occasion === 'cancellation';
+  const isOff = occasion === 'cancellation' || occasion === 'withdrawal';
   const seat = to.webinar_registration && to.id !== undefined ? { id: to.id } : undefined;
   const webinar = { id: event.id, access_code: meeting.access_code };
   const url = seat

@@ -158,7 +158,7 @@ function mailChange(
   { added, removed, kept, tellsAll }: Change,
   corrected: readonly Mailed[],
 ) {
-  mailAll(service, event, removed, 'cancellation');
+  mailAll(service, event, removed, 'withdrawal');
   mailAll(service, event, [...added, ...corrected], 'invitation');
   if (tellsAll) mailAll(service, event, difference(kept, corrected), 'change');
 }

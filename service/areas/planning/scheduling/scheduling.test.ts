@@ -101,7 +101,7 @@ test('invites the guests, lets the organizer change the meeting, and tells whom 
   const edit = { remove_people: [String(ADA)], details_changed: 'false', email_updates_to_all: 'false' };
   const before = mailTo(amara);
   await hanna.post(`${PATH}/${planned.id}`, plan({ participants: [String(AMARA)] }, edit));
-  expect(mailTo(ada).subject).toContain('is cancelled');
+  expect(mailTo(ada).subject).toContain('was withdrawn');
   expect(mailTo(amara)).toBe(before);
   await hanna.delete(`/conf/upcoming_conferences/${planned.id}`);
   expect(mailTo(amara).files?.[0]?.content).toMatch(/METHOD:CANCEL.*SEQUENCE:2/s);
@@ -573,7 +573,7 @@ test('tells those too who were invited to one meeting of a series alone, and nob
   // who alone is uninvited doesn't hear that the series is off
   const edit = { schedule: weekly, details_changed: 'false', remove_people: [ADA] };
   await hanna.post(`${PATH}/${first!.master_id}`, plan({ ...stretching, participants: ['702'] }, edit));
-  expect(mailTo(ada).subject).toBe('"Stretching" is cancelled');
+  expect(mailTo(ada).subject).toBe('Your invitation to "Stretching" was withdrawn');
   expect(mailTo(ada).text).not.toContain('All meetings');
   const withNoor = { subject: 'Stretching', participants: ['702', '704'], start_time, end_time };
   await hanna.post(`${PATH}/${second!.id}`, plan(withNoor, { schedule: weekly, details_changed: 'false' }));
@@ -626,7 +626,7 @@ test('whoever has led a meeting and is taken off its list of guests comes as a s
 
   const without = { ...own, participants: [], participantsToBeModerator: [] };
   await hanna.post(`${PATH}/${body.id}`, plan(without, { remove_people: [String(AMARA)] }));
-  expect(mailTo(amara).subject).toContain('is cancelled');
+  expect(mailTo(amara).subject).toContain('was withdrawn');
   const again = await open();
   expect([again.moderator, again.token]).toEqual([false, undefined]);
   expect((await guest.put(`/conferences/update_settings/${body.id}`, { chat: 'closed' })).status).toBe(403);
