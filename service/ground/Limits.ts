@@ -1,3 +1,4 @@
+import { beginningOf } from './beginningOf';
 import { Refusal } from './Refusal';
 
 /** Counts tries, so that nobody finds a password, a code or a PIN by guessing. */
@@ -47,4 +48,4 @@ export class Limits {
 }
 
 /** Callers write a part of it: nobody fills the memory with names of a megabyte. */
-const shortened = (key: string) => key.slice(0, 200);
+const shortened = (key: string) => beginningOf(key, 200);

@@ -3,10 +3,14 @@ import { createServer } from 'node:http';
 import { type AddressInfo, connect, type Socket } from 'node:net';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
+import { setFlagsFromString } from 'node:v8';
+import { runInNewContext } from 'node:vm';
 import { afterAll, expect, test, vi } from 'vitest';
+import { beginningOf } from './beginningOf';
 import { Limits } from './Limits';
 import { callerOf } from './origin';
 import { hashPassword, passwordMatches } from './passwords';
+import { readJson } from './readJson';
 import { Share } from './Shares';
 import { Tokens } from './Tokens';
 import { Unread } from './Unread';
@@ -38,6 +42,27 @@ test('guessing ends after a few tries, for that target and that time', () => {
   guess('pin:2');
   now = 60_000;
   guess('pin:1');
+});
+
+test('what is kept of a long text holds on to nothing else of it', () => {
+  setFlagsFromString('--expose-gc');
+  const collect = runInNewContext('gc') as () => void;
+  const held = () => {
+    collect();
+    return process.memoryUsage().heapUsed;
+  };
+  const limits = new Limits();
+  const kept: string[] = [];
+  const before = held();
+  for (let number = 0; number < 50; number++) {
+    const long = (text: string) => `${number} ${text}`.padEnd(1e6, text);
+    limits.count(`password for ${long('x')}`, 2, 60);
+    kept.push(beginningOf(long('y'), 30));
+    const read = readJson(JSON.stringify({ name: long('A street and its number'.padEnd(1e6)) }));
+    kept.push((read as { name: string }).name.trim());
+  }
+  expect(kept.slice(0, 2)).toEqual([`0 ${'y'.repeat(28)}`, '0 A street and its number']);
+  expect(held() - before).toBeLessThan(20e6);
 });
 
 test('passwords are kept hashed, each in its own way', async () => {

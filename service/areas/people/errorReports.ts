@@ -1,5 +1,6 @@
 import { z } from 'zod';
 import { type Data, defineArea } from '../../ground/area';
+import { beginningOf } from '../../ground/beginningOf';
 
 declare module '../../ground/area' {
   interface Data {
@@ -9,7 +10,7 @@ declare module '../../ground/area' {
 }
 
 const MOST_REPORTS = 100;
-const upTo = (length: number) => z.string().transform((value) => value.slice(0, length));
+const upTo = (length: number) => z.string().transform((value) => beginningOf(value, length));
 const text = upTo(2000);
 const Report = z.object({
   name: text,

@@ -1,5 +1,6 @@
 import { z } from 'zod';
 import { plainLine } from '../../../../src/core/validation';
+import { beginningOf } from '../../../ground/beginningOf';
 import { touch } from '../../../ground/Memory';
 import { Refusal } from '../../../ground/Refusal';
 import type { Service } from '../../../ground/service';
@@ -18,7 +19,7 @@ export const Plan = z.object({
         id: z.number().nullish(),
         name: z
           .string()
-          .transform((name) => plainLine(name.slice(0, 100)))
+          .transform((name) => plainLine(beginningOf(name, 100)))
           .default(''),
         person_ids: z.array(z.number()).max(1000),
       }),

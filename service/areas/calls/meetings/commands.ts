@@ -3,6 +3,7 @@ import { FeatureType } from '../../../../src/core/constants/featureTypes';
 import { ConferenceMode, WaitingRoomStatus } from '../../../../src/core/constants/meetings';
 import { plainLine } from '../../../../src/core/validation';
 import { isScreened } from '../../../../src/meeting/state/participants/isScreened';
+import { beginningOf } from '../../../ground/beginningOf';
 import { Extensions } from '../../../ground/Extensions';
 import { Refusal } from '../../../ground/Refusal';
 import type { Service } from '../../../ground/service';
@@ -56,7 +57,7 @@ export interface Command {
 const Name = z.object({
   name: z
     .string()
-    .transform((name) => plainLine(plainLine(name).slice(0, 100)))
+    .transform((name) => plainLine(beginningOf(plainLine(name), 100)))
     .refine((name) => name !== '' && !/^Guest \d/.test(name)),
 });
 const Joining = z.object({ audio: z.boolean().default(false), muted: z.boolean().default(true) });

@@ -853,6 +853,11 @@ test('nobody fills the memory, which all meetings share, with plans', async () =
   const poll = { question: 'Which?', answers, show_everyone_results: true, anonymous_voting: true };
   expect((await hanna.post(PATH, plan({ polls: [poll] }))).status).toBe(422);
 
+  const daily = plan({ subject: 'Each day' }, { schedule: { ...weekly, ending: once.ending } });
+  const { master_id } = (await hanna.post(PATH, daily)).body;
+  const later = (await hanna.get('/conf/upcoming_conferences?month=9')).body as Record<string, unknown>[];
+  const dates = later.filter((one) => one.master_id === master_id);
+  const show = (place: number) => hanna.get(`/conf/show_conference?id=${dates[place]!.id}`);
   const { id } = (await hanna.post(PATH, plan({ subject: 'Full' }))).body;
   const meeting = service.data.meetings.find((one) => one.id === id)!;
   meeting.agenda = 'a'.repeat(64e6);
@@ -860,6 +865,9 @@ test('nobody fills the memory, which all meetings share, with plans', async () =
     status: 422,
     body: { error: expect.stringContaining('no room') },
   });
+  // nor by opening each day of a series, for years ahead
+  expect((await show(0)).status).toBeGreaterThan(400);
   meeting.agenda = '';
   expect((await hanna.post(PATH, plan({ subject: 'One more' }))).status).toBe(200);
+  expect((await show(1)).status).toBe(200);
 });

@@ -6,6 +6,7 @@ import { newAccessCode } from '../../people/accounts/accessCodes';
 import { writerOf } from '../../people/accounts/mailShare';
 import { signedIn } from '../../people/accounts/rights';
 import { scheduledDocument, scheduledParticipants } from './document';
+import { hasRoom } from './hasRoom';
 import { isPlanned } from './isPlanned';
 import { ownPlanOrRefusal } from './ownPlan';
 import { changePlanned, changeSeries, planMeeting } from './planning';
@@ -15,16 +16,8 @@ import { StartRequest, startMeeting } from './startNow';
 
 type ById = { Querystring: { id?: string; include_call_schedule?: string } };
 
-/** About how many bytes the meetings of one account may take. All lie in the memory, also after the service's next start. */
-const MOST_BYTES = 64e6;
-const PARTICIPANT_BYTES = 1_000;
-
-function checkRoom({ data }: Service, { id }: Account): void {
-  let bytes = 0;
-  for (const { organizer_id, agenda, plan, participants } of data.meetings)
-    if (organizer_id === id)
-      bytes += JSON.stringify([agenda, plan]).length + participants.length * PARTICIPANT_BYTES;
-  if (bytes > MOST_BYTES)
+function checkRoom(service: Service, account: Account): void {
+  if (!hasRoom(service, account))
     throw new Refusal(422, 'There is no room for more in your calendar. Delete a meeting first.');
 }
 
