@@ -145,6 +145,11 @@ test('a company has numbers of its own, pays for them, and asks for more', async
   const use = async (who: Visitor) =>
     (await who.put('/accounts/change_dial_ins', { dial_in_ids: [own.feature_id] })).status;
   expect([await use(marta), await use(priya)]).toEqual([200, 422]);
+  // nor is there a number for those whose plan doesn't bring it, unless they have it already
+  await priya.put(`/dial_in_numbers/${own.id}`, { product_ids: [999_999] });
+  const kwame = await person('kwame@northlight.example');
+  expect([await use(marta), await use(kwame)]).toEqual([200, 422]);
+  await priya.put(`/dial_in_numbers/${own.id}`, { product_ids: [], remove_product_ids: [999_999] });
   const seenBy = async (who: Visitor, company: number) =>
     (await who.get(`/dial_in_numbers?organization_id=${company}`)).body.some(
       ({ id }: { id: number }) => id === own.id,

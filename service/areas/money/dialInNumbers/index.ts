@@ -1,11 +1,12 @@
 import { z } from 'zod';
 import { defineArea } from '../../../ground/area';
 import { languageOf, wordsFor } from '../../../mails';
-import { type DialInNumber, isPersonal } from '../../people/accounts/DialInNumber';
+import { type DialInNumber, isPersonal, numberOffers } from '../../people/accounts/DialInNumber';
 import { isResellerAdmin } from '../../people/accounts/rights';
 import { administration } from '../../people/console/administration';
 import { findCompany } from '../../people/organizations/Company';
 import { seedNumbers, seedPersonalNumbers } from './firstNumbers';
+import { offeredTo } from './offeredTo';
 import { serveNumberChanges } from './serveNumberChanges';
 import { serveNumberLists } from './serveNumberLists';
 import { serveRehoming } from './serveRehoming';
@@ -36,6 +37,7 @@ export default defineArea({
   },
   start(service) {
     const { http, data, limits, mailbox } = service;
+    numberOffers.of(service).add((company) => offeredTo(service, company));
     serveNumberLists(service);
     serveNumberChanges(service);
     serveRehoming(service);

@@ -2,7 +2,10 @@ import { memoize } from 'es-toolkit';
 import { DialInNumberType } from '../../../../src/core/constants/dialInNumbers';
 import type { ReceivedDialInNumber } from '../../../../src/dial-in-numbers/DialInNumber';
 import type { Data } from '../../../ground/area';
+import { Extensions } from '../../../ground/Extensions';
+import type { Service } from '../../../ground/service';
 import type { Language } from '../../../mails';
+import type { Account } from './Account';
 
 /** A number by which people can reach meetings, as it is kept. What is absent is as usual. */
 export interface DialInNumber {
@@ -60,6 +63,26 @@ export function placeOf(number: DialInNumber, language: Language): string {
 /** Some numbers were bought by one company: no other can have its people call them. */
 export const mayBeUsedBy = ({ organization_id }: DialInNumber, company: number): boolean =>
   (organization_id ?? company) === company;
+
+/** The area that knows what companies have subscribed to says here which numbers each is offered. */
+export const numberOffers = new Extensions<(company: number) => (number: DialInNumber) => boolean>();
+
+/** The numbers that a host can choose. What they have already, or a meeting of theirs (`held`), can stay. */
+export function numbersFor(
+  service: Pick<Service, 'cable' | 'data'>,
+  { organization_id, dial_in_ids, call_me_number }: Account,
+  held: readonly number[] = [],
+): DialInNumber[] {
+  const offers = [...numberOffers.of(service)].map((offeredTo) => offeredTo(organization_id));
+  const known = new Set([...dial_in_ids, ...held]);
+  return service.data.dialInNumbers.filter(
+    (number) =>
+      mayBeUsedBy(number, organization_id) &&
+      (known.has(number.feature_id) ||
+        number.id === call_me_number ||
+        offers.every((isOffered) => isOffered(number))),
+  );
+}
 
 /** What it takes to dial a number. */
 export const briefNumber = ({

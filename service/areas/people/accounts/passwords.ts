@@ -96,8 +96,10 @@ export async function checkPassword({ limits }: Service, account: Account, passw
   limits.clear(tries);
 }
 
-async function setPassword(account: Account, password: string): Promise<void> {
+/** `check` looks whether it may still be set: hashing takes a while, and a link is good once. */
+async function setPassword(account: Account, password: string, check = () => {}): Promise<void> {
   const password_hash = await hashPassword(password);
+  check();
   // Whatever was written meanwhile, this has to be.
   touch(account).password_hash = password_hash;
   delete account.has_demo_password;
@@ -113,10 +115,14 @@ export function servePasswords(service: Service): void {
   ] as const)
     http.put(path, async (request, reply) => {
       const { id, token, gdpr_consent_date } = LinkBody.parse(request.body);
-      const account = ownerOfLink(service, purpose, id, token);
-      if (!account) throw new Refusal(403, 'This link has expired or was already used. Request a new one.');
+      const findOwner = () => {
+        const owner = ownerOfLink(service, purpose, id, token);
+        if (owner) return owner;
+        throw new Refusal(403, 'This link has expired or was already used. Request a new one.');
+      };
+      const account = findOwner();
       const { password } = NewPassword.parse(request.body);
-      await setPassword(account, password);
+      await setPassword(account, password, findOwner);
       // Somebody else may have signed up with this address, and have kept a way in.
       if (!ownsAddress(account, account.organization_id))
         for (const token of account.api_tokens) token.expired_at ??= new Date().toISOString();

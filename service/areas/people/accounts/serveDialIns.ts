@@ -5,7 +5,7 @@ import type { Service } from '../../../ground/service';
 import type { Account } from './Account';
 import { newAccessCode, newModeratorPin } from './accessCodes';
 import { guestOf } from './accountDocument';
-import { type DialInNumber, isPersonal, mayBeUsedBy } from './DialInNumber';
+import { type DialInNumber, isPersonal, numbersFor } from './DialInNumber';
 import { signedIn } from './rights';
 import { changingRoom } from './roomChanges';
 
@@ -19,11 +19,8 @@ export function serveDialIns(service: Service, changed: (account: Account) => Ac
   http.put('/accounts/change_dial_ins', ({ body, session }) => {
     const account = signedIn(data, session);
     const ids = DialIns.parse(body).dial_in_ids;
-    const isMeetings = (id: number) =>
-      data.dialInNumbers.some(
-        (number) =>
-          number.feature_id === id && !isPersonal(number) && mayBeUsedBy(number, account.organization_id),
-      );
+    const numbers = numbersFor(service, account).filter((number) => !isPersonal(number));
+    const isMeetings = (id: number) => numbers.some(({ feature_id }) => feature_id === id);
     if (!ids.every(isMeetings))
       throw new Refusal(422, {
         dial_in_ids: ['One of these numbers can’t be used for meetings. Choose another one.'],
@@ -35,9 +32,8 @@ export function serveDialIns(service: Service, changed: (account: Account) => Ac
   http.put('/accounts/set_callme_number', ({ body, session }) => {
     const account = signedIn(data, session);
     const { number_id } = CallMe.parse(body);
-    const isOffered = (one: DialInNumber) =>
-      one.id === number_id && isPersonal(one) && mayBeUsedBy(one, account.organization_id);
-    if (number_id !== null && !data.dialInNumbers.some(isOffered))
+    const isMeant = (one: DialInNumber) => one.id === number_id && isPersonal(one);
+    if (number_id !== null && !numbersFor(service, account).some(isMeant))
       throw new Refusal(422, {
         number_id: ['This number can’t be used to call a person. Choose another one.'],
       });

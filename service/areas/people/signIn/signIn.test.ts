@@ -254,7 +254,13 @@ describe('a new password by mail', () => {
     };
     const link = `/reset_password?${new URLSearchParams(linkIn('rafael@northlight.example'))}`;
     expect(await open(link)).toBeNull();
-    expect((await visitor.put('/accounts/reset_password/', body)).body.person.name).toBe('Rafael Quispe');
+    // used twice at the same time, it is still good once
+    const uses = await Promise.all([
+      visitor.put('/accounts/reset_password/', body),
+      (await Visitor.open(service)).put('/accounts/reset_password/', body),
+    ]);
+    expect(uses.map(({ status }) => status).sort()).toEqual([200, 403]);
+    expect(uses.find(({ status }) => status === 200)!.body.person.name).toBe('Rafael Quispe');
     expect((await other.get('/accounts/')).body).toEqual({});
     expect((await visitor.put('/accounts/reset_password/', body)).status).toBe(403);
     for (const used of [link, link.replace('reset_password?', 'login/create/17?')])

@@ -11,7 +11,7 @@ import type { Service } from '../../../ground/service';
 import { NewPoll, type Prepared, preparedPoll } from '../../calls/polls/NewPoll';
 import type { Account } from '../../people/accounts/Account';
 import { isFreeAccessCode } from '../../people/accounts/accessCodes';
-import { mayBeUsedBy } from '../../people/accounts/DialInNumber';
+import { numbersFor } from '../../people/accounts/DialInNumber';
 import type { Planned } from './Series';
 
 const count = (most: number) =>
@@ -142,7 +142,7 @@ export function plannedBy(
 ): Planned {
   const { conference } = request;
   const settings = conference.conference_call_settings;
-  const numbers = service.data.dialInNumbers.filter((one) => mayBeUsedBy(one, account.organization_id));
+  const numbers = numbersFor(service, account, held?.dial_in_ids);
   const features = new Set(numbers.map(({ feature_id }) => feature_id));
   const known = new Set(held?.plan.polls.map(({ id }) => id));
   const { conference_mode = held?.conference_mode ?? 'CONVERSATION_MODE' } = settings;
