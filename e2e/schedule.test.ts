@@ -88,7 +88,7 @@ test('the organizer changes a planned meeting, and chooses who hears of it', asy
   await dialog.getByRole('button', { name: 'Schedule' }).click();
   await expect(page.getByRole('heading', { name: /has been changed/ })).toBeVisible();
   await page.goto('/mailbox');
-  await expect(mailTo(page, /is cancelled/)).toHaveCount(1);
+  await expect(mailTo(page, /was withdrawn/)).toHaveCount(1);
   await expect(mailTo(page, /has changed/)).toHaveCount(0);
 });
 
