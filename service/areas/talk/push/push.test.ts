@@ -93,3 +93,10 @@ test('forgets the browser of somebody whose session ran out while the service st
   service = await startTestService({ folder: service.folder });
   expect(service.tables.pushSubscriptions.find({ account_id: 15 })).toEqual([]);
 });
+
+test('keeps the last twenty phones of somebody, however many are named', async () => {
+  const ines = await signIn('ines');
+  for (let phone = 0; phone < 25; phone++) await ines.post('/fcm_tokens', { token: `phone ${phone}` });
+  const tokens = service.tables.phoneTokens.find({ account_id: 15 }).map(({ token }) => token);
+  expect([tokens.length, tokens.includes('phone 24')]).toEqual([20, true]);
+});

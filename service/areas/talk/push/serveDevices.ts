@@ -45,6 +45,12 @@ export function serveDevices(service: Service): void {
   const { http, data, tables, sessions, newId, transaction } = service;
   const { pushSubscriptions, phoneTokens } = tables;
 
+  /** The devices that somebody has named first make room for another one. */
+  function makeRoom(devices: typeof pushSubscriptions | typeof phoneTokens, account_id: number) {
+    for (const { id } of devices.find({ account_id }, { order: '-id', offset: MOST_DEVICES - 1 }))
+      devices.remove({ id });
+  }
+
   http.post('/webpush_subscriptions', ({ session, body }) => {
     const { id: account_id } = signedIn(data, session);
     const { endpoint, keys } = Subscription.parse(body);
@@ -52,8 +58,7 @@ export function serveDevices(service: Service): void {
       pushSubscriptions.remove({ endpoint });
       // Who looks through the account may close the page and stay: they would read on what is meant for its owner.
       if (session.administrator) return;
-      for (const old of pushSubscriptions.find({ account_id }, { order: '-id', offset: MOST_DEVICES - 1 }))
-        pushSubscriptions.remove({ id: old.id });
+      makeRoom(pushSubscriptions, account_id);
       pushSubscriptions.put({ id: newId(), account_id, session_key: session.key, endpoint, ...keys });
     });
     return {};
@@ -63,6 +68,7 @@ export function serveDevices(service: Service): void {
     const { token } = Token.parse(body);
     transaction(() => {
       phoneTokens.remove({ token });
+      makeRoom(phoneTokens, account_id);
       phoneTokens.put({ id: newId(), account_id, session_key: session.key, token });
     });
     return {};
