@@ -146,6 +146,8 @@ export class Cable {
 /** No page of ours comes near. */
 const MOST_FAULTS = 100;
 const MOST_SUBSCRIPTIONS = 100;
+/** How many letters may name a subscription: they are held as long as it is, and go along with each push. */
+const LONGEST_IDENTIFIER = 10_000;
 /** How often one person may listen to one channel, on all of their pages: each push goes to every one of them. */
 const MOST_LISTENING = 50;
 /** How often a session's last sign of life is noted: people who are alone in a meeting send no other requests. */
@@ -244,7 +246,8 @@ class Connection {
     } catch (error) {
       report(error);
     }
-    if (!channel || who === undefined || this.hasShare(channel, who))
+    const isTooLong = identifier.length > LONGEST_IDENTIFIER;
+    if (!channel || who === undefined || isTooLong || this.hasShare(channel, who))
       return this.send({ type: 'reject_subscription', identifier });
     const subscriber: Subscriber = {
       who,

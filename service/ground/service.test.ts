@@ -90,6 +90,8 @@ test('one person who takes all connections and subscriptions leaves the others t
   for (const page of pages) page.close();
   await expect.poll(() => channel.subscribers.size).toBe(0);
   expect(await greedy.subscribe('CrowdedChannel').confirmed).toBe(true);
+  const page = 'x'.repeat(20_000);
+  expect(await greedy.subscribe('CrowdedChannel', { page }).confirmed).toBe(false);
 });
 
 test('what people are told of a change leaves when it is kept', async () => {
