@@ -2,6 +2,7 @@ import { MediaProtection } from '../encryption/MediaProtection';
 import { log } from '../log';
 import type { Sources } from '../signalling/protocol';
 import { visibleLevel } from '../speech/loudness';
+import { readFigures } from '../statistics/readFigures';
 import type { LocalMediaTrack } from '../tracks/LocalMediaTrack';
 import type { RemoteMediaTrack } from '../tracks/RemoteMediaTrack';
 import type { ConferenceStatistics, MediaKind } from '../types';
@@ -279,7 +280,7 @@ export class Peer {
   }
 
   async #hear(message: PeerMessage): Promise<void> {
-    if ('statistics' in message) this.#options.onStatistics(message.statistics);
+    if ('statistics' in message) this.#options.onStatistics(readFigures(message.statistics));
     else if ('level' in message) this.tracks.get('audio')?.setLevel(visibleLevel(message.level));
     else await this.#protection?.receive(message);
   }

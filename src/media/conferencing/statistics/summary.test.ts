@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { FigureReader, type Report } from './ConnectionFigures';
 import { connectionQuality } from './quality';
+import { readFigures } from './readFigures';
 import { summarize } from './summary';
 
 /** Two seconds of a call, as the browser reports it. */
@@ -123,3 +124,17 @@ test.each([
 ])('%i %% loss and %i ms are a quality of %i', (loss, rtt, expected) =>
   expect(connectionQuality({ loss, rtt })).toBe(expected),
 );
+
+const hostile = { toString: 1, valueOf: 1 };
+test.each([
+  [{ rtt: 20, quality: 90, serverRegion: 'eu', packetLoss: { upload: 0, download: 1 } }, true],
+  [{ bandwidth: {}, bitrate: { upload: 1, download: 1, audio: { upload: 1 }, video: { upload: 1 } } }, true],
+  [{ serverRegion: hostile }, false],
+  [{ rtt: hostile }, false],
+  [{ bitrate: { upload: 1, download: 1, video: { upload: hostile } } }, false],
+  [{ packetLoss: null }, false],
+])('figures that another page sends are figures: %j, %s', (said, areFigures) => {
+  const read = () => readFigures({ ...said, transport: [{ networkType: hostile }] } as never);
+  if (areFigures) expect(read()).toEqual(said);
+  else expect(read).toThrow(TypeError);
+});
