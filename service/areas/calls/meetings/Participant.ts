@@ -141,5 +141,9 @@ export const isShutOut = (participant: Participant) =>
 export const isOwnTelephone = ({ source_id, is_internet }: Pick<Participant, 'source_id' | 'is_internet'>) =>
   source_id !== null && !is_internet;
 
+/** Whether they came without a microphone: nobody else opens it. */
+export const onlyLooksOn = ({ on_call_status }: Pick<Participant, 'on_call_status'>): boolean =>
+  on_call_status === 'viewing_call';
+
 /** An organizer is a moderator too. */
 export const isModerator = ({ role }: Pick<Participant, 'role'>) => role !== 'participant';

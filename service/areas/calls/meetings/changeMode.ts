@@ -5,7 +5,7 @@ import type { Service } from '../../../ground/service';
 import { checkScreens } from '../signalling';
 import { mediaRoom } from './attendance';
 import { type Meeting, silenceOf } from './Meeting';
-import { isModerator } from './Participant';
+import { isModerator, onlyLooksOn } from './Participant';
 import { pushMeeting, pushParticipants, tell } from './pushes';
 
 export const Mode = z.object({
@@ -37,7 +37,7 @@ export function changeMode(
   const { muted, soft_muted } = silence;
   const others = meeting.participants.filter((one) => !isModerator(one));
   const changed = others.filter((one) => {
-    const open = unmute ? 0 : one.muted === 2 ? 1 : one.muted;
+    const open = unmute && !onlyLooksOn(one) ? 0 : one.muted === 2 ? 1 : one.muted;
     const next = muted ? 2 : soft_muted ? 1 : open;
     if (next === one.muted) return false;
     one.muted = next;

@@ -25,7 +25,7 @@ import {
 import { changeMode } from './changeMode';
 import { Target } from './invite';
 import type { Meeting } from './Meeting';
-import { isModerator, type Participant } from './Participant';
+import { isModerator, onlyLooksOn, type Participant } from './Participant';
 import { isValid, pushList, pushMeeting, pushParticipants, pushTo, tell } from './pushes';
 import { dial, hangUp, inviteToVideo } from './telephone';
 import type { Visit } from './visits';
@@ -216,7 +216,7 @@ export const commands: Record<string, Command> = {
     // their own telephone is no way round it
     if (!isModerator(self) && !mayUnmute(meeting, target))
       throw new Refusal(403, 'The moderators decide that.');
-    return { muted: 0 };
+    return { muted: target !== self && onlyLooksOn(target) ? 1 : 0 };
   }),
   unmute_all_participants: muteEverybody(ConferenceMode.CONVERSATION_MODE),
   soft_mute_all_participants: muteEverybody(ConferenceMode.Q_AND_A_MODE),

@@ -258,6 +258,25 @@ describe('rights', () => {
     expect(await ask()).toBe(true);
   });
 
+  test('nobody else opens the microphone of those who came without one', async () => {
+    const meeting = plan();
+    const host = await openAsHost(meeting);
+    const [viewer, speaker] = [await openAsGuest(meeting), await openAsGuest(meeting)];
+    const now = () =>
+      [viewer, speaker].map(({ id }) => {
+        const { on_call_status, muted } = meeting.participants.find((one) => one.id === id)!;
+        return `${on_call_status} ${muted}`;
+      });
+    for (const { channel } of [viewer, speaker])
+      channel.perform('join_call', { audio: channel === speaker.channel, muted: true });
+    await vi.waitFor(() => expect(now()).toEqual(['viewing_call 1', 'on_call 1']));
+    host.channel.perform('unmute_participant', { participant_id: viewer.id });
+    host.channel.perform('unmute_all_participants');
+    await vi.waitFor(() => expect(now()).toEqual(['viewing_call 1', 'on_call 0']));
+    viewer.channel.perform('unmute_participant', { participant_id: viewer.id });
+    await vi.waitFor(() => expect(now()).toEqual(['viewing_call 0', 'on_call 0']));
+  });
+
   test.each([
     ['mute_all_participants', 'PRESENTATION_MODE', 'moderator', 2],
     ['soft_mute_all_participants', 'Q_AND_A_MODE', 'moderator', 1],
