@@ -57,6 +57,8 @@ export interface Participant {
   first_valid_visit: number;
   /** A moderator has taken them out, and nobody has let them in since, however often they knock. */
   is_removed?: boolean;
+  /** The lead was taken from them: the key that once brought it does so no more. */
+  is_demoted?: boolean;
 
   /** Whether they watch the stream, and have no seat in the meeting itself. */
   watches?: boolean;

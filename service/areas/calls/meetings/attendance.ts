@@ -12,7 +12,7 @@ import {
 } from '../signalling';
 import { isWaiting, mayEnter, needsAdmission } from './admission';
 import { isDue, isOver, type Meeting } from './Meeting';
-import { viewers } from './onAir';
+import { isWatching } from './onAir';
 import { pagesOf } from './openPages';
 import { isModerator, isOwnTelephone, type Participant } from './Participant';
 import { pushMeeting, pushParticipants, tell } from './pushes';
@@ -99,10 +99,10 @@ const isThere = (visit: Visit) =>
 export const waitTogether = (one: Visit, other: Visit) =>
   one.participant === other.participant && one.participant.waits && isAtDoor(one) && isAtDoor(other);
 
-/** Shows the hosts that somebody wants to come in. */
+/** Shows the hosts that somebody wants to come in. Whom they have turned away isn't let in with all who wait. */
 export function waitAtDoor({ participant, number }: Visit) {
   dropped.delete(participant);
-  participant.waits = isWaiting(participant);
+  participant.waits = isWaiting(participant) && participant.waiting_room_status !== WaitingRoomStatus.DENIED;
   participant.waiting_visits = [...new Set([...(participant.waiting_visits ?? []), number])];
 }
 
@@ -196,6 +196,8 @@ export function changeRole(
   participant: Participant,
   role: Participant['role'],
 ) {
+  participant.is_demoted =
+    role === 'participant' && (isModerator(participant) || participant.is_demoted === true);
   participant.role = role;
   changeMediaRole(
     service,
@@ -340,7 +342,7 @@ function followListeners(
     // the audience of a webinar reads along from its seats
     const reads =
       !meeting.is_webinar &&
-      !viewers.has(participant) &&
+      !isWatching(meeting, participant) &&
       mayEnter(meeting, participant) &&
       [...readsAlong.of(service)].some((isReading) => isReading(participant));
     if (hears) showListener(service, meeting, participant);

@@ -42,7 +42,10 @@ export function serveEntrance(service: Service): void {
     // whoever was removed with a key comes back as anybody does
     const wasRemoved = participant.first_valid_visit > 1;
     const isPromoted =
-      !wasRemoved && !isModerator(participant) && opensAsModerator(service, meeting, query.moderator_token);
+      !wasRemoved &&
+      !participant.is_demoted &&
+      !isModerator(participant) &&
+      opensAsModerator(service, meeting, query.moderator_token);
     if (isPromoted) changeRole(service, meeting, participant, 'moderator');
     if (!meeting.locked || hasJustLeft(participant)) participant.last_open_visit = visit.number;
     const { waiting_room_status: status } = participant;

@@ -8,5 +8,8 @@ export const onAirSince = (meeting: Meeting): string | undefined => since.get(me
 export const putOnAir = (meeting: Meeting): void => void since.set(meeting, new Date().toISOString());
 export const takeOffAir = (meeting: Meeting): void => void since.delete(meeting);
 
-/** Participants whose page shows the stream: whatever else it follows, they aren't in the call. */
+/** Participants whose page is there for the stream. */
 export const viewers = new WeakSet<Participant>();
+/** Whether they watch the stream while there is one: whatever else their page follows, they aren't in the call. */
+export const isWatching = (meeting: Meeting, participant: Participant): boolean =>
+  viewers.has(participant) && since.has(meeting);

@@ -161,6 +161,46 @@ test('who leads too and was sent to the waiting room stays there', async () => {
   expect(await second.join()).toBe(false);
 });
 
+test('whoever had the lead taken from them doesn’t get it back by the key that brought it', async () => {
+  const meeting = plan();
+  const hanna = await host(meeting);
+  const key = `&moderator_token=${moderatorKey(service, meeting)}`;
+  const second = await guest(meeting, key);
+  expect(second.self.role).toBe('moderator');
+  const participant_id = second.self.id;
+  await hanna.say('remove_moderator', { participant_id });
+  await second.open(key);
+  expect(second.self.role).toBe('participant');
+  await hanna.say('add_moderator', { participant_id });
+  await second.open();
+  expect(second.self.role).toBe('moderator');
+});
+
+test('whoever was turned away and knocks again isn’t let in with all others who wait', async () => {
+  const meeting = plan({ waiting_room: true });
+  const hanna = await host(meeting);
+  const [denied, other] = [await guest(meeting), await guest(meeting)];
+  await denied.say('enter_waiting_room');
+  await hanna.say('waiting_room_deny', { participant_id: denied.self.id });
+  for (const one of [denied, other]) await one.say('enter_waiting_room');
+  await hanna.say('waiting_room_allow_all');
+  expect([await denied.join(), await other.join()]).toEqual([false, true]);
+  await hanna.say('waiting_room_allow', { participant_id: denied.self.id });
+  expect(await denied.join()).toBe(true);
+});
+
+test('whoever reads the chat is seen, also with a page that says it shows a stream where there is none', async () => {
+  const meeting = plan();
+  await host(meeting);
+  const reader = await guest(meeting);
+  const { token } = (await reader.visitor.get(`/conf/fetch/${meeting.access_code}`)).body.participant;
+  for (const name of ['LivestreamChannel', 'ConferenceChatChannel'])
+    await reader.visitor.subscribe(name, { participant_token: token }).confirmed;
+  sweepMeetings(service, Date.now());
+  sweepMeetings(service, Date.now() + 5_000);
+  expect(reader.self.viewing_call).toBe(true);
+});
+
 test('hosts see whom they have turned away as long as these are there', async () => {
   const meeting = plan({ waiting_room: true });
   const hanna = await host(meeting);

@@ -4,6 +4,7 @@ import { defineArea } from '../../../ground/area';
 import type { Subscriber } from '../../../ground/Cable';
 import { meetingHas } from '../../people/features';
 import type { Meeting } from '../meetings/Meeting';
+import { isWatching } from '../meetings/onAir';
 import { planChanges } from '../meetings/planChanges';
 import { follows, participantChanges } from '../meetings/pushes';
 import { type Visit, visitByToken } from '../meetings/visits';
@@ -88,7 +89,9 @@ export default defineArea({
           );
           if (!found) return false;
           const { meeting, participant } = found.visit;
-          if (!follows(found.visit) || !mayVote(participant)) return false;
+          // nobody votes whom the others don't see
+          const isThere = who.participant.inside > 0 || isWatching(who.meeting, who.participant);
+          if (!isThere || !follows(found.visit) || !mayVote(participant)) return false;
           found.poll.votes[participant.id] = poll_answer_id;
           showPolls(service, subscriber, new Map());
           tellSoon(meeting);

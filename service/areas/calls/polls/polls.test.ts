@@ -29,8 +29,13 @@ class Person {
     const { body } = await this.visitor.get(address);
     this.id = body.participant.participant_id;
     this.meeting = service.data.meetings.find(({ id }) => id === body.id)!;
+    this.sit(true);
     this.channel = this.visitor.subscribe('PollChannel', { participant_token: body.participant.token });
     await this.hear();
+  }
+  /** Comes into the meeting, or leaves it with the page still there. */
+  sit(isInside: boolean) {
+    this.meeting.participants.find(({ id }) => id === this.id)!.inside = isInside ? 1 : 0;
   }
   /** Takes in the next push, as pages do. */
   async hear() {
@@ -62,6 +67,15 @@ test('people vote, and each learns only what they may', async () => {
   expect(poll).toMatchObject({ question: 'Which day?', active: true });
   await Promise.all([host.hear(), other.hear()]);
   const [monday, friday] = poll.answers;
+
+  // nobody votes whom the others don't see
+  guest.sit(false);
+  guest.vote(friday);
+  const answered = new Promise((resolve) => guest.channel.socket.once('pong', resolve));
+  guest.channel.socket.ping();
+  await answered;
+  expect(guest.meeting.polls!.at(-1)!.votes).toEqual({});
+  guest.sit(true);
 
   guest.vote(monday);
   expect(results(await guest.hear())).toEqual([

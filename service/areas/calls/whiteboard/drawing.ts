@@ -61,6 +61,7 @@ export function drawing(
     update_shape(subscriber, sent) {
       const { who, push } = subscriber;
       const { whiteboard_id, shape_id, text, ...change } = ChangedShape.parse(sent);
+      if (!hears(who)) return false;
       const held = boards.find(who, whiteboard_id, shape_id);
       if (!held) {
         push(gone(whiteboard_id, shape_id));
@@ -81,6 +82,7 @@ export function drawing(
     destroy_shape(subscriber, sent) {
       const { who, push } = subscriber;
       const { whiteboard_id, shape_id } = NamedShape.parse(sent);
+      if (!hears(who)) return false;
       const held = boards.find(who, whiteboard_id, shape_id);
       if (!held) return false;
       if (held.shape.participant_id !== who.participant.id || !mayDraw(who, whiteboard_id)) {

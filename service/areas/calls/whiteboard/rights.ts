@@ -13,10 +13,14 @@ export function isBoardOf({ meeting }: Visit, whiteboardId: string): boolean {
   return /^docshare_[\w-]+_\d+$/.test(whiteboardId);
 }
 
-/** In a conversation everybody draws, otherwise only moderators, and people on the screen or film that they show. */
+/**
+ * In a conversation everybody draws, otherwise only moderators, and people on the screen or film that they show. Nobody
+ * does whom the others don't see.
+ */
 export function mayDraw(visit: Visit, whiteboardId: string): boolean {
   const { meeting, participant } = visit;
-  if (!hears(visit) || participant.recorder || !isBoardOf(visit, whiteboardId)) return false;
+  if (!hears(visit) || participant.inside === 0 || participant.recorder || !isBoardOf(visit, whiteboardId))
+    return false;
   return (
     isModerator(participant) ||
     meeting.conference_mode === 'CONVERSATION_MODE' ||

@@ -25,6 +25,8 @@ class Person {
     person.id = body.participant.participant_id;
     person.meeting = body.id;
     person.board = `shared_${body.id}`;
+    const { participants } = service.data.meetings.find(({ id }) => id === body.id)!;
+    participants.find(({ id }) => id === person.id)!.inside = 1;
     person.channel = visitor.subscribe('WhiteboardChannel', { participant_token: body.participant.token });
     await person.channel.confirmed;
     return person;
@@ -119,6 +121,27 @@ test('the service decides who draws, points, clears and opens', async () => {
   // nobody reaches the board of another meeting
   host.draw('elsewhere', { whiteboard_id: 'shared_1' });
   expect(await host.hear('destroy_shape')).toMatchObject({ id: 'elsewhere' });
+});
+
+test('only people whom the others see draw, and whoever is out learns nothing of what is drawn', async () => {
+  const [host, guest] = [await Person.come('hanna@northlight.example'), await Person.come()];
+  const meeting = service.data.meetings.find(({ id }) => id === host.meeting)!;
+  meeting.conference_mode = 'CONVERSATION_MODE';
+  const self = meeting.participants.find(({ id }) => id === guest.id)!;
+  host.draw('ours');
+  await guest.hear('update_shape');
+
+  self.inside = 0;
+  guest.draw('from nowhere');
+  expect(await guest.hear('destroy_shape')).toMatchObject({ id: 'from nowhere' });
+  self.blocked = true;
+  const ours = { whiteboard_id: guest.board, shape_id: 'ours' };
+  guest.say('update_shape', ours);
+  guest.say('destroy_shape', ours);
+  // the answer to this one comes after theirs
+  guest.draw('last');
+  expect(await guest.channel.next()).toMatchObject({ event: 'destroy_shape', data: { id: 'last' } });
+  host.say('clear_shapes', { id: host.board });
 });
 
 test('whoever points is seen by those who come late, and takes the pointer along', async () => {
