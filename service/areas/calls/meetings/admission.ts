@@ -25,6 +25,10 @@ export const isAudience = (participant: Participant) =>
   (participant.webinar_registration !== undefined ||
     participant.waiting_room_status !== WaitingRoomStatus.ADMITTED);
 
+/** Whether only a moderator gives them the word: in a talk, and when they have registered for a webinar to watch it. */
+export const isSilenced = ({ muted }: Meeting, participant: Participant) =>
+  !isModerator(participant) && (muted || participant.webinar_registration !== undefined);
+
 /** In front of the door, or sent there again. */
 export const isWaiting = ({ waiting_room_status }: Participant) =>
   waiting_room_status !== null && waiting_room_status !== WaitingRoomStatus.ADMITTED;

@@ -10,7 +10,7 @@ import {
   leaveMediaRoom,
   removeFromMediaRoom,
 } from '../signalling';
-import { isWaiting, mayEnter, needsAdmission } from './admission';
+import { isSilenced, isWaiting, mayEnter, needsAdmission } from './admission';
 import { isDue, isOver, type Meeting } from './Meeting';
 import { isWatching } from './onAir';
 import { pagesOf } from './openPages';
@@ -55,9 +55,8 @@ export function enter(
   dropped.delete(participant);
   unannounced.delete(participant);
   meeting.started_at ??= new Date().toISOString();
-  // Whoever has registered for a webinar watches, and speaks when a moderator gives them the word.
-  const isSilenced = meeting.muted || participant.webinar_registration !== undefined;
-  const leastMuted = isModerator(participant) ? 0 : isSilenced ? 2 : meeting.soft_muted ? 1 : 0;
+  const isAskedToBeSilent = meeting.soft_muted && !isModerator(participant);
+  const leastMuted = isSilenced(meeting, participant) ? 2 : isAskedToBeSilent ? 1 : 0;
   // whom a host has called comes by computer now
   endCall(participant);
   Object.assign(participant, {

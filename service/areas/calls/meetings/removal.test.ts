@@ -1,4 +1,4 @@
-import { afterAll, beforeAll, expect, test } from 'vitest';
+import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { WaitingRoomStatus } from '../../../../src/core/constants/meetings';
 import { type Subscription, startTestService, Visitor } from '../../../testing';
 import { MediaClient } from '../../../testing/MediaClient';
@@ -8,7 +8,7 @@ import { mediaRoom, sweepMeetings } from './attendance';
 import { joinKey, moderatorKey } from './keys';
 import type { Meeting } from './Meeting';
 import type { Participant } from './Participant';
-import { addTelephone } from './telephone';
+import { addTelephone, dial } from './telephone';
 
 let service: Awaited<ReturnType<typeof startTestService>>;
 beforeAll(async () => {
@@ -280,6 +280,37 @@ test('whoever has to be silent can’t speak through the sound of a screen eithe
   await expect.poll(() => again.end).toEqual({ ended: 'not allowed' });
   await hanna.say('add_moderator', { participant_id: guest1.self.id });
   await (await guest1.media()).join(`c${guest1.self.id}`);
+});
+
+test('whoever has to be silent can’t speak by their own telephone either', async () => {
+  const meeting = plan();
+  const hanna = await host(meeting);
+  const [silent, speaker] = [await guest(meeting), await guest(meeting)];
+  for (const one of [silent, speaker]) await one.join();
+  await hanna.say('mute_all_participants');
+  await hanna.say('unmute_participant', { participant_id: speaker.self.id });
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+  const target = { country_code: 'US', phone_number: '+1 202 555 0141' };
+  for (const { self } of [silent, speaker]) dial(service, meeting, self, target, self);
+  dial(service, meeting, addTelephone(service, meeting, 'Nils'), target, hanna.self);
+  vi.advanceTimersByTime(10_000);
+  vi.useRealTimers();
+  const telephones = meeting.participants.filter(({ is_internet }) => !is_internet);
+  expect(telephones.map(({ on_call_status, muted }) => [on_call_status, muted]).sort()).toEqual([
+    ['on_call', 0],
+    ['on_call', 0],
+    ['on_call', 2],
+  ]);
+});
+
+test('whoever leads no more doesn’t lead in the media either, by a connection that they had ready', async () => {
+  const meeting = plan();
+  const hanna = await host(meeting);
+  const former = await guest(meeting, `&moderator_token=${moderatorKey(service, meeting)}`);
+  await former.join();
+  const ready = await former.media();
+  await hanna.say('remove_moderator', { participant_id: former.self.id });
+  expect((await ready.join('')).you.role).toBe('participant');
 });
 
 test('everybody has a name that others can read, and shows who they are with it', async () => {

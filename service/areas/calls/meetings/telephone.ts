@@ -4,6 +4,7 @@ import { wordsFor } from '../../../mails';
 import { countriesOf } from '../../people/accounts/DialInNumber';
 import { findAccount } from '../../people/accounts/rights';
 import { linkTo } from '../../people/site/addresses';
+import { isSilenced } from './admission';
 import { joinKey } from './keys';
 import { isOver, type Meeting } from './Meeting';
 import { isOwnTelephone, newParticipant, type Participant } from './Participant';
@@ -95,7 +96,8 @@ export function dial(
       ...(isThere && {
         on_call_status: 'on_call',
         is_internet: false,
-        muted: 0,
+        // who has to be silent doesn't speak by their telephone either
+        muted: isSilenced(meeting, caller) && caller.muted !== 0 ? 2 : 0,
         phone_calls: [
           ...(participant.phone_calls ?? []),
           { from: new Date().toISOString(), to: null, ...number },

@@ -26,6 +26,10 @@ export function watchMedia(service: Service): void {
       return identity.participantId === null || (visitOf(identity)?.participant.inside ?? 0) > 0;
     },
     isMuted: (identity) => Boolean(visitOf(identity)?.participant.muted),
+    roleOf(identity) {
+      const { participant } = visitOf(identity) ?? {};
+      return participant ? (isModerator(participant) ? 'moderator' : 'participant') : identity.role;
+    },
     // whoever must be silent could speak through the sound of a screen
     mayShare(identity) {
       const { meeting, participant } = visitOf(identity) ?? {};

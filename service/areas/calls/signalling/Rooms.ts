@@ -29,6 +29,8 @@ export interface Doorkeeper {
   isSeen(identity: MediaIdentity): boolean;
   /** Whoever is muted doesn't speak, whatever their client reports. */
   isMuted?(identity: MediaIdentity): boolean;
+  /** What they are by now: much can have happened since their token was given out. */
+  roleOf?(identity: MediaIdentity): MediaIdentity['role'];
   /** Whether they may show everybody their screen, with its sound. */
   mayShare?(identity: MediaIdentity): boolean;
   /** Shows them to the others: they hear them from now on. */
@@ -43,8 +45,6 @@ export class Rooms {
   private readonly sessions = new Map<string, Session>();
   /** Times by room, or by room and participant: tokens issued before them are void. */
   private readonly barred = new Map<string, number>();
-  /** Roles given after the token was issued, by room and participant. */
-  private readonly roles = new Map<string, { role: MediaIdentity['role']; time: number }>();
   /** Why sessions were ended: a client that slept through it learns it when it comes back. */
   private readonly ended = new Map<string, { reason: string; time: number }>();
   private readonly missed = new Map<WebSocket, number>();
@@ -156,7 +156,6 @@ export class Rooms {
   }
 
   setRole(name: string, participantId: number, role: MediaIdentity['role']) {
-    this.roles.set(`${name}/${participantId}`, { role, time: Date.now() });
     this.rooms.get(name)?.setRole(participantId, role);
     this.checkScreens(name);
   }
@@ -186,7 +185,8 @@ export class Rooms {
       return refuse({ refused: 'token' });
     const end = id === undefined ? undefined : this.ended.get(id);
     if (end) return refuse({ ended: end.reason });
-    const session = id === undefined ? this.start(this.identityOf(content)) : this.sessions.get(id);
+    const { issued: _, ...identity } = content;
+    const session = id === undefined ? this.start(identity) : this.sessions.get(id);
     if (session?.identity.room !== room || session.identity.participantId !== content.participantId)
       return refuse({ refused: 'session' });
     session.attach(socket, received);
@@ -226,6 +226,7 @@ export class Rooms {
     if (message.type !== 'join') return enter();
     // much can have happened since they connected
     if (!this.mayEnter(identity)) return session.end('removed');
+    identity.role = this.door?.roleOf?.(identity) ?? identity.role;
     if (isScreen(identity, message.name) && !this.mayShare(identity)) return session.end(NOT_ALLOWED);
     const { door } = this;
     if (!door || door.isSeen(identity)) return enter();
@@ -271,11 +272,6 @@ export class Rooms {
     return room;
   }
 
-  private identityOf({ issued, ...identity }: Content): MediaIdentity {
-    const later = this.roles.get(`${identity.room}/${identity.participantId}`);
-    return later && later.time > issued ? { ...identity, role: later.role } : identity;
-  }
-
   private isBarred({ room, participantId, issued }: Content) {
     return [room, `${room}/${participantId}`].some((key) => issued <= (this.barred.get(key) ?? 0));
   }
@@ -296,7 +292,6 @@ export class Rooms {
     }
     const outdated = Date.now() - TOKEN_SECONDS * 1000;
     for (const [key, time] of this.barred) if (time < outdated) this.barred.delete(key);
-    for (const map of [this.roles, this.ended])
-      for (const [key, { time }] of map) if (time < outdated) map.delete(key);
+    for (const [key, { time }] of this.ended) if (time < outdated) this.ended.delete(key);
   }
 }

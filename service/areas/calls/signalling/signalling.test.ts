@@ -16,9 +16,16 @@ import {
 } from '.';
 
 let service: Awaited<ReturnType<typeof startTestService>>;
+/** Who leads by now, whatever their token says. */
+const promoted = new Set<number | null>();
 beforeAll(async () => {
   service = await startTestService();
-  guardMediaRooms(service, { mayEnter: () => true, isSeen: () => true, show() {} });
+  guardMediaRooms(service, {
+    mayEnter: () => true,
+    isSeen: () => true,
+    roleOf: ({ participantId, role }) => (promoted.has(participantId) ? 'moderator' : role),
+    show() {},
+  });
 });
 afterAll(() => service.close());
 
@@ -124,11 +131,13 @@ test('a good token for the right room lets in, until its holder is removed', asy
   expect(await turnedAway('door', ticket)).toEqual({ refused: 'token' });
 
   const { client: ben } = await enter('door', 2);
+  promoted.add(2);
   changeMediaRole(service, 'door', 2, 'moderator');
   expect((await ben.next('role')).role).toBe('moderator');
   // the role outlives the stay, with the same token
   const again = await new Client(service.url, 'door', ben.token).connect();
   expect((await again.join('2')).you.role).toBe('moderator');
+  promoted.delete(2);
   endMediaRoom(service, 'door');
   await expect.poll(() => again.end).toEqual({ ended: 'ended' });
 });

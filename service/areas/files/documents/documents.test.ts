@@ -118,6 +118,12 @@ test('refuses files of others, broken ones, and people who may not show anything
   ines.channel.perform('create', { drive_file_id: broken.id });
   expect(await ines.channel.next()).toEqual({ event: 'refused', drive_file_id: broken.id });
 
+  // nobody takes the stage whom the others don't see
+  ines.participant.inside = 0;
+  ines.channel.perform('create', { drive_file_id: file.id });
+  expect(await ines.channel.next()).toEqual({ event: 'refused', drive_file_id: file.id });
+  ines.participant.inside = 1;
+
   meeting.conference_mode = 'PRESENTATION_MODE';
   ines.channel.perform('create', { drive_file_id: file.id });
   expect(await ines.channel.next()).toEqual({ event: 'refused', drive_file_id: file.id });
