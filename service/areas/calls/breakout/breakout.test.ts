@@ -87,6 +87,25 @@ class Person {
 const INVITED = 'breakout_invitation_conference_call_id';
 const MOVED = 'new_breakout_invitation_conference_call_id';
 
+test('whoever was sent to the waiting room hears no room of the meeting, until they are let in again', async () => {
+  const host = await Person.host('hanna@northlight.example');
+  const kwame = await Person.come(host.code);
+  const { person_id, id: participant_id } = kwame.record;
+  const admin = `/breakout_admin/${host.meeting}`;
+  const rooms = [{ name: 'Prices', person_ids: [person_id] }];
+  const [{ id }] = (await host.visitor.post(`${admin}/create_or_update`, { rooms })).body;
+  // both at once, each on a page of its own
+  await kwame.open(`/conf/fetch?conference_call_id=${id}`);
+  expect(kwame.record.inside).toBe(1);
+  await host.say('send_to_waiting_room', { participant_id });
+  await kwame.say('join_call', { audio: true });
+  expect(kwame.record.inside).toBe(0);
+  await host.say('waiting_room_allow', { participant_id });
+  await kwame.goTo(id);
+  expect(kwame.record.inside).toBeGreaterThan(0);
+  await host.say('end_call');
+});
+
 test('splits a meeting, and has everybody back a minute after the rooms were closed', async () => {
   const host = await Person.come(HANNAS_ROOM, 'hanna@northlight.example');
   const [ines, kwame] = [await Person.come(HANNAS_ROOM), await Person.come(HANNAS_ROOM)];

@@ -3,6 +3,7 @@ import {
   busyElsewhere,
   callEnds,
   changeRole,
+  dismissals,
   pardons,
   removals,
   remove,
@@ -95,6 +96,12 @@ export function followRooms(service: Service): void {
     }
   });
 
+  // nor do they wait at the door of the meeting and listen in a room of it
+  dismissals.of(service).add((meeting, person) => {
+    for (const room of roomsOf(service, meeting) ?? [])
+      if (room.breakout.kind !== 'waiting') for (const twin of twinsIn(room, [person])) moveOn(room, twin);
+  });
+
   pardons.of(service).add((meeting, person) => {
     const primary = isRoom(meeting) ? meetingById(service, meeting.breakout.primary_id) : meeting;
     if (primary) followPardon(service, primary, person);
@@ -142,17 +149,19 @@ export function followRooms(service: Service): void {
     }
   }
 
+  function moveOn(room: Room, one: Participant): void {
+    one.moved_on = true;
+    takeOut(service, room, one);
+    pushParticipants(service, room, [one]);
+  }
+
   /** Whoever was sent elsewhere hears, sees and reads nothing of this room any more, whether they have gone or not. */
   function takeOutStrays(room: Room, now: number): void {
     for (const one of room.participants) {
       // the recorder is on nobody's plan
       if (one.recorder || mayBeIn(room, one) || one.moved_on) strayedSince.delete(one);
       else if (one.inside && !strayedSince.has(one)) strayedSince.set(one, now);
-      else if (!one.inside || now > strayedSince.get(one)! + MOVE_MS) {
-        one.moved_on = true;
-        takeOut(service, room, one);
-        pushParticipants(service, room, [one]);
-      }
+      else if (!one.inside || now > strayedSince.get(one)! + MOVE_MS) moveOn(room, one);
     }
   }
 

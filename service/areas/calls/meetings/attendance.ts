@@ -168,7 +168,10 @@ export function sendToDoor(service: Service, meeting: Meeting, participant: Part
     waiting_room_status: WaitingRoomStatus.WAITING,
   } satisfies Partial<Participant>);
   if (isAway) drop({ meeting, participant, number: inside });
+  for (const follow of dismissals.of(service)) follow(meeting, participant);
 }
+/** Other areas add here which other rooms are closed to a participant whom a host has sent to the door. */
+export const dismissals = new Extensions<(meeting: Meeting, dismissed: Participant) => void>();
 
 /** The connection is gone; perhaps it comes back before anybody notices. */
 export function drop(visit: Visit, at = Date.now()) {
