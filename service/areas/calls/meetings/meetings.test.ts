@@ -613,10 +613,13 @@ describe('the entrance', () => {
     const host = await openAsHost(meeting);
     const telephone = addTelephone(service, meeting, 'Nils Ek');
     Object.assign(telephone, { phone_number: '+12025550177', on_call_status: 'on_call' });
+    // nobody sends a link of their own by what they call themselves
+    meeting.participants.find(({ id }) => id === host.id)!.name = 'Pay at https://evil.example';
     // pressed again and again, it is one message
     for (let times = 0; times < 5; times++)
       host.channel.perform('switch_to_video', { participant_id: telephone.id });
     await expect.poll(() => service.mailbox.latest('+12025550177')?.text).toContain('joinToken=');
+    expect(service.mailbox.latest('+12025550177')!.subject).toContain('Pay at https: //evil. example');
     const { searchParams } = new URL(service.mailbox.latest('+12025550177')!.text);
     const guest = await openAsGuest(meeting, `&join_token=${searchParams.get('joinToken')}`);
     expect(guest.list.find(({ id }) => id === guest.id)).toMatchObject({ source_id: telephone.id });

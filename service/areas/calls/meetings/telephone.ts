@@ -1,6 +1,7 @@
 import { getCountryCallingCode, isSupportedCountry, parsePhoneNumberFromString } from 'libphonenumber-js';
 import type { Service } from '../../../ground/service';
 import { wordsFor } from '../../../mails';
+import { listed } from '../../../mails/called';
 import { countriesOf } from '../../people/accounts/DialInNumber';
 import { findAccount } from '../../people/accounts/rights';
 import { linkTo } from '../../people/site/addresses';
@@ -146,7 +147,7 @@ export function inviteToVideo(
   const accountOf = (one: Participant) => findAccount(service.data, one.account_id);
   service.mailbox.send({
     to: phone_number!,
-    subject: wordsFor(service, accountOf(telephone) ?? accountOf(caller)).comeToVideo(caller.name),
+    subject: wordsFor(service, accountOf(telephone) ?? accountOf(caller)).comeToVideo(listed(caller.name)),
     text: linkTo(service, `/conf/call/${meeting.access_code}?${query}`),
   });
 }
