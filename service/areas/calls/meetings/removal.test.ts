@@ -303,6 +303,16 @@ test('whoever has to be silent can’t speak by their own telephone either', asy
   ]);
 });
 
+test('strangers can’t have the host pay for calls without end, under whatever names they come', () => {
+  const meeting = plan({ participant_limit: 2 });
+  const call = (number: number) => {
+    const stranger = addTelephone(service, meeting, `Guest ${number}`);
+    dial(service, meeting, stranger, { country_code: 'US', phone_number: '+1 202 555 0148' }, stranger);
+  };
+  for (let number = 0; number < 100; number++) call(number);
+  expect(() => call(100)).toThrow('Too many attempts');
+});
+
 test('whoever leads no more doesn’t lead in the media either, by a connection that they had ready', async () => {
   const meeting = plan();
   const hanna = await host(meeting);

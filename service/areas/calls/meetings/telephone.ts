@@ -8,7 +8,7 @@ import { linkTo } from '../../people/site/addresses';
 import { isSilenced } from './admission';
 import { joinKey } from './keys';
 import { isOver, type Meeting } from './Meeting';
-import { isOwnTelephone, newParticipant, type Participant } from './Participant';
+import { isModerator, isOwnTelephone, newParticipant, type Participant } from './Participant';
 import { pushParticipants } from './pushes';
 
 interface Target {
@@ -69,6 +69,13 @@ export function dial(
 ): void {
   const participant = lineOf(service, meeting, called);
   if (isUnderWay(participant)) return;
+  // the host pays: whoever has the link could come under a hundred names, and call anybody
+  if (!isModerator(caller))
+    service.limits.count(
+      `calls by guests of ${meeting.id}`,
+      Math.max(100, 2 * meeting.participant_limit),
+      3600,
+    );
   const show = (fields: Partial<Participant>) => {
     Object.assign(participant, fields);
     pushParticipants(service, meeting, [participant]);
