@@ -1,10 +1,11 @@
-import { useEffect, useRef } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { Paths } from '@/core/constants';
 import { QueryString, RequestHelper, refusalText } from '@/core/requests';
 import { pathInside } from '@/core/validation/pathInside';
-import { AccountActions } from '@/session/account';
+import { Account, AccountActions } from '@/session/account';
 import { LoadingScreen } from '@/ui/loading/LoadingScreen';
-import { type Say, useMessage } from '@/ui/text';
+import { ConfirmModal } from '@/ui/modal';
+import { type Say, Text, useMessage } from '@/ui/text';
 
 const KEYS = ['loginTokenPublicKey', 'onetimeToken', 'redirectUrl', 'hostId', 'rememberMe'] as const;
 
@@ -13,12 +14,25 @@ const loginWith = (error: string) => `${Paths.LOGIN}?errors=${encodeURIComponent
 /** Whoever made the link chose where it leads: a place of this service, or else the start. */
 const safePlace = (url: string) => pathInside(url) ?? (RequestHelper.isServiceUrl(url) ? url : Paths.START);
 
+const isOwnAccount = (hostId: string | undefined) =>
+  !Account.isGuest() && String(Account.get('id')) === hostId;
+
+/**
+ * Whoever works in an account of their own must not find themselves in another one after a click: what they write there
+ * is read by others.
+ */
+function opensAnotherAccount(): boolean {
+  const { hostId } = QueryString.parseAndRemove(RequestHelper.history.location, KEYS);
+  return !Account.isGuest() && !isOwnAccount(hostId);
+}
+
 async function signIn(say: Say): Promise<void> {
   const { history } = RequestHelper;
   const { redirectUrl, ...login } = QueryString.parseAndRemove(history.location, KEYS, history);
   const hasToken = login.loginTokenPublicKey || login.onetimeToken;
   if (!hasToken || !redirectUrl || !login.hostId)
     return RequestHelper.navigate(loginWith(say('login_page.missing_sso_params')));
+  if (isOwnAccount(login.hostId)) return RequestHelper.goToUrl(safePlace(redirectUrl));
   try {
     await AccountActions.signOut(true);
     await AccountActions.ssoLogin({ ...login, redirectUrl, mobileAuth: true });
@@ -32,10 +46,24 @@ async function signIn(say: Say): Promise<void> {
 /** Signs the phone app in with the token that a signed-in client of the same person put into its link. */
 export function MobileAuthLanding() {
   const say = useMessage();
+  const [isAsked, setAsked] = useState(opensAnotherAccount);
   const isStarted = useRef(false);
   useEffect(() => {
-    if (!isStarted.current) void signIn(say);
+    if (isAsked || isStarted.current) return;
     isStarted.current = true;
-  }, [say]);
-  return <LoadingScreen />;
+    void signIn(say);
+  }, [isAsked, say]);
+  if (!isAsked) return <LoadingScreen />;
+  return (
+    <ConfirmModal
+      size="xsmall"
+      title={<Text id="switch_account.title" />}
+      cancel={<Text id="switch_account.stay" />}
+      onCancel={() => RequestHelper.navigate(Paths.DASHBOARD)}
+      confirm={<Text id="switch_account.switch" />}
+      onConfirm={() => setAsked(false)}
+    >
+      <Text id="switch_account.body" values={{ name: Account.getPersonName() ?? '' }} />
+    </ConfirmModal>
+  );
 }

@@ -1,14 +1,18 @@
 // @vitest-environment jsdom
-import { cleanup, render } from '@testing-library/react';
+import { cleanup, fireEvent, render, screen } from '@testing-library/react';
 import { afterEach, expect, it, vi } from 'vitest';
 import { RequestError, RequestHelper } from '@/core/requests';
+import { Account } from '@/session/account';
 import { InEnglish } from '@/ui/text/InEnglish';
 import { MobileAuthLanding } from './MobileAuthLanding';
 
 const refuse = () => Promise.reject(new RequestError('This link has expired', 401));
 const MISSING = `/login?errors=${encodeURIComponent('Missing required parameters for SSO')}`;
 
-afterEach(cleanup);
+afterEach(() => {
+  cleanup();
+  vi.restoreAllMocks();
+});
 
 it.each([
   ['onetime_token=t&host_id=7&redirect_url=/conf/drive', undefined, '/conf/drive'],
@@ -34,4 +38,28 @@ it.each([
   expect(location.search).toBe('?own=1');
   if (place !== MISSING)
     expect(login.mock.lastCall?.[1]).toMatchObject({ host_id: '7', remember_me: 0, mobile_auth: true });
+});
+
+it.each([
+  ['another', 7, 1],
+  ['their own', 5, 0],
+])('signs nobody out who is in an account already, unless they say so: %s', async (_, hostId, logins) => {
+  vi.spyOn(Account, 'isGuest').mockReturnValue(false);
+  vi.spyOn(Account, 'get').mockReturnValue(5 as never);
+  const signOut = vi.spyOn(RequestHelper, 'post').mockResolvedValue({});
+  const login = vi.spyOn(RequestHelper, 'postJSON').mockResolvedValue({});
+  const go = vi.spyOn(RequestHelper, 'goToUrl').mockReturnValue();
+  RequestHelper.history.replace(`/mobile_auth?onetime_token=t&host_id=${hostId}&redirect_url=/conf`);
+  render(
+    <InEnglish>
+      <MobileAuthLanding />
+    </InEnglish>,
+  );
+  if (logins) {
+    const button = await screen.findByRole('button', { name: 'Switch account' });
+    expect([signOut, login, go].map(({ mock }) => mock.calls.length)).toEqual([0, 0, 0]);
+    fireEvent.click(button);
+  }
+  await vi.waitFor(() => expect(go).toHaveBeenCalledWith('/conf'));
+  expect([signOut, login].map(({ mock }) => mock.calls.length)).toEqual([logins, logins]);
 });
