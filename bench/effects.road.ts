@@ -4,7 +4,7 @@ import { join } from 'node:path';
 import { type Browser, chromium, type Page } from 'playwright-core';
 import { personFilm } from '../e2e/personFilm';
 import { comeIn, HANNA, ROOM } from '../e2e/room';
-import { signIn } from '../e2e/test';
+import { leadIn, signIn } from '../e2e/test';
 import { findHeadlessShell, PRETENDED_DEVICES } from '../scripts/chromium.mjs';
 import { type Figures, median, ms, pause } from './bench';
 import { keepPeers } from './keepPeers';
@@ -85,8 +85,11 @@ async function besideOthers(_: Browser, url: string): Promise<Figures> {
     );
     return browsers.at(-1)!;
   };
-  const openIn = async (browser: Browser, viewport = { width: 360, height: 480 }) =>
-    (await browser.newContext({ baseURL: url, viewport })).newPage();
+  const openIn = async (browser: Browser, viewport = { width: 360, height: 480 }) => {
+    const context = await browser.newContext({ baseURL: url, viewport });
+    await leadIn(context);
+    return context.newPage();
+  };
   try {
     for (let number = 1; number < PEOPLE; number += 1) {
       const browser = number % IN_ONE_BROWSER === 1 ? await launch() : browsers.at(-1)!;

@@ -3,7 +3,7 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { type Browser, chromium, type Page } from 'playwright-core';
 import { comeIn, HANNA, ROOM, use } from '../e2e/room';
-import { signIn } from '../e2e/test';
+import { leadIn, signIn } from '../e2e/test';
 import { findHeadlessShell, PRETENDED_DEVICES } from '../scripts/chromium.mjs';
 import { type Figures, ms, pause } from './bench';
 import { workDone, workOfRecorder, writeQuiet } from './processes';
@@ -69,6 +69,7 @@ async function recordCall(_: Browser, url: string): Promise<Figures> {
     browsers.push(await chromium.launch({ executablePath: findHeadlessShell(), args }));
     const context = await browsers.at(-1)!.newContext({ baseURL: url, viewport: { width, height } });
     await context.addInitScript(openSmallCamera);
+    await leadIn(context);
     return context.newPage();
   };
   try {
