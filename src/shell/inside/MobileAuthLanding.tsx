@@ -26,6 +26,13 @@ function opensAnotherAccount(): boolean {
   return !Account.isGuest() && !isOwnAccount(hostId);
 }
 
+/** Whoever stays who they are still comes to the meeting that the link leads to, or whatever else it shows. */
+function stay(): void {
+  const { history } = RequestHelper;
+  const { redirectUrl = Paths.START } = QueryString.parseAndRemove(history.location, KEYS, history);
+  RequestHelper.goToUrl(safePlace(redirectUrl));
+}
+
 async function signIn(say: Say): Promise<void> {
   const { history } = RequestHelper;
   const { redirectUrl, ...login } = QueryString.parseAndRemove(history.location, KEYS, history);
@@ -59,7 +66,7 @@ export function MobileAuthLanding() {
       size="xsmall"
       title={<Text id="switch_account.title" />}
       cancel={<Text id="switch_account.stay" />}
-      onCancel={() => RequestHelper.navigate(Paths.DASHBOARD)}
+      onCancel={stay}
       confirm={<Text id="switch_account.switch" />}
       onConfirm={() => setAsked(false)}
     >

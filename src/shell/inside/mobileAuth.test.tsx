@@ -41,9 +41,10 @@ it.each([
 });
 
 it.each([
-  ['another', 7, 1],
-  ['their own', 5, 0],
-])('signs nobody out who is in an account already, unless they say so: %s', async (_, hostId, logins) => {
+  ['another', 'Switch account', 7, 1],
+  ['another', 'Stay in my account', 7, 0],
+  ['their own', undefined, 5, 0],
+])('signs nobody out of their account unless they say so: %s, %s', async (_, name, hostId, logins) => {
   vi.spyOn(Account, 'isGuest').mockReturnValue(false);
   vi.spyOn(Account, 'get').mockReturnValue(5 as never);
   const signOut = vi.spyOn(RequestHelper, 'post').mockResolvedValue({});
@@ -55,8 +56,8 @@ it.each([
       <MobileAuthLanding />
     </InEnglish>,
   );
-  if (logins) {
-    const button = await screen.findByRole('button', { name: 'Switch account' });
+  if (name) {
+    const button = await screen.findByRole('button', { name });
     expect([signOut, login, go].map(({ mock }) => mock.calls.length)).toEqual([0, 0, 0]);
     fireEvent.click(button);
   }
