@@ -1,7 +1,7 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { startTestService, Visitor } from '../../../testing';
 import { film } from '../../../testing/film';
-import { endMeeting } from '../../calls/meetings/attendance';
+import { endMeeting, sweepMeetings } from '../../calls/meetings/attendance';
 import { type Film, recordingPieces } from '../recordings/recordingPieces';
 
 let service: Awaited<ReturnType<typeof startTestService>>;
@@ -87,6 +87,26 @@ test('somebody without a seat watches, writes and is counted, until they are sen
   expect(again.streaming_targets).toEqual([]);
   // whoever is some seconds behind sees the end
   expect(await (await stranger.fetch(target.stream_url)).text()).toContain('#EXT-X-ENDLIST');
+});
+
+test('whoever was in the meeting and watches it isn’t taken back into it while the stream begins anew', async () => {
+  const { meeting, code, ...recorder } = await filmedMeeting();
+  const visitor = await Visitor.open(service);
+  await visitor.get(`/conf/fetch/${code}`);
+  const { id, token: participant_token } = (await visitor.get(`/livestream/${code}/fetch`)).body.participant;
+  for (const channel of ['LivestreamChannel', 'ConferenceChatChannel'])
+    await visitor.subscribe(channel, { participant_token }).confirmed;
+  const isInCall = () => {
+    for (const later of [0, 5_000]) sweepMeetings(service, Date.now() + later);
+    return meeting.participants.find((one) => one.id === id)!.viewing_call;
+  };
+  recorder.start();
+  recorder.film(Buffer.concat([film(1).header, ...film(1).fragments]));
+  recorder.end();
+  expect(isInCall()).toBe(false);
+  recorder.start();
+  expect(isInCall()).toBe(false);
+  recorder.end();
 });
 
 test('a passcode and a waiting room keep what is written from those who only watch', async () => {

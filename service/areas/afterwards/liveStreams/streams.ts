@@ -1,7 +1,7 @@
 import type { StreamingTargetInUse } from '../../../../src/meeting/state/conference/ConferenceCallRecord';
 import type { Service } from '../../../ground/service';
 import type { Meeting } from '../../calls/meetings/Meeting';
-import { onAirSince, putOnAir, takeOffAir } from '../../calls/meetings/onAir';
+import { onAirSince, prepareAir, putOnAir, takeOffAir } from '../../calls/meetings/onAir';
 import { pushStream } from '../../calls/meetings/pushes';
 import { type Film, recordingPieces } from '../recordings/recordingPieces';
 import { LiveStream } from './LiveStream';
@@ -85,7 +85,7 @@ export function streamFilms(service: Service): void {
       );
       if (targets.length === 0) return;
       const running = { film, targets, stream: new LiveStream(), isOver: false };
-      takeOffAir(meeting);
+      prepareAir(meeting);
       streams.set(meeting, running);
       underWay.add(running);
       tell();
