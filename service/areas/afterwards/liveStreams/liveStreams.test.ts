@@ -142,6 +142,25 @@ test('who comes to the door of a webinar watches it only once they have register
   expect((await visitor.fetch(stream_url)).status).toBe(200);
 });
 
+test('who came to the door of a webinar’s stage by mistake reads along in its audience like all others', async () => {
+  const { meeting, code, ...recorder } = await filmedMeeting();
+  Object.assign(meeting, { is_webinar: true, plan: { registration_questions: [], webinar_options: {} } });
+  recorder.start();
+  recorder.film(Buffer.concat([film(1).header, ...film(1).fragments]));
+  const visitor = await Visitor.open(service);
+  const stage = `/conf/fetch/${code}`;
+  const stream = `/livestream/${code}/fetch`;
+  for (const before of [[stage], [stream, stage]]) {
+    for (const page of before) await visitor.get(page);
+    const { token: participant_token } = (await visitor.get(stream)).body.participant;
+    const chat = visitor.subscribe('ConferenceChatChannel', { participant_token });
+    await chat.confirmed;
+    expect((await visitor.get(`/chat_messages?chat_room_id=${meeting.id}`)).status).toBe(200);
+    chat.close();
+  }
+  recorder.end();
+});
+
 test('tells the audience of a webinar how many it is, where its host wants that', async () => {
   const { meeting, code } = await filmedMeeting();
   const options = { show_attendee_count: true };

@@ -2,10 +2,11 @@ import type { FastifyRequest } from 'fastify';
 import { Refusal } from '../../../ground/Refusal';
 import type { Session } from '../../../ground/Sessions';
 import type { Service } from '../../../ground/service';
-import { maySitBeside } from '../../calls/meetings/admission';
+import { isAudience, maySitBeside } from '../../calls/meetings/admission';
 import { meetingByCode } from '../../calls/meetings/findMeeting';
 import type { Meeting } from '../../calls/meetings/Meeting';
 import { visitDocument } from '../../calls/meetings/meetingDocument';
+import { pagesOf } from '../../calls/meetings/openPages';
 import { isModerator, type Participant } from '../../calls/meetings/Participant';
 import { forgetPassersBy } from '../../calls/meetings/passersBy';
 import { openVisit, participantOf, type Visit } from '../../calls/meetings/visits';
@@ -29,9 +30,17 @@ export function serveStreamPage(service: Service): void {
     return seat;
   }
 
+  /** Whether they have turned away from the door of a webinar's stage: nobody reads along there, or votes. */
+  const hasLeftDoor = (meeting: Meeting, one: Participant) =>
+    meeting.is_webinar &&
+    isAudience(one) &&
+    !one.watches &&
+    one.inside === 0 &&
+    pagesOf(service, one).length === 0;
+
   /** Lets a person watch. Those who have a seat in the meeting keep it, and their other pages go on. */
   function watch(session: Session, meeting: Meeting, known: Participant | undefined): Visit {
-    const isNew = !known || known.visit === 0;
+    const isNew = !known || known.visit === 0 || hasLeftDoor(meeting, known);
     const participant = isNew ? openVisit(service, session, meeting).participant : known;
     if (isNew && !isModerator(participant)) participant.watches = true;
     forgetPassersBy(service, meeting);
