@@ -1,6 +1,6 @@
 import type { Service } from '../../../ground/service';
 import type { Meeting } from '../../calls/meetings/Meeting';
-import { viewers } from '../../calls/meetings/onAir';
+import { addViewer, viewers } from '../../calls/meetings/onAir';
 import { isModerator, type Participant, wasRemoved } from '../../calls/meetings/Participant';
 import { participantDocument, viewOf } from '../../calls/meetings/participantDocument';
 import {
@@ -99,7 +99,7 @@ export function followAudience(service: Service): void {
     joined: ({ who, push }) => {
       const { meeting, participant } = who;
       pages.set(participant, (pages.get(participant) ?? 0) + 1);
-      viewers.add(participant);
+      addViewer(meeting, participant);
       show(meeting, participant, true);
       push(participantList(service, who, !meeting.is_webinar));
     },

@@ -1,6 +1,7 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { startTestService, Visitor } from '../../../testing';
 import { film } from '../../../testing/film';
+import { planMeeting } from '../../../testing/planMeeting';
 import { endMeeting, sweepMeetings } from '../../calls/meetings/attendance';
 import { type Film, recordingPieces } from '../recordings/recordingPieces';
 
@@ -119,6 +120,34 @@ test('a passcode and a waiting room keep what is written from those who only wat
   expect(participant.token).toBeUndefined();
   expect((await viewer.fetch(streaming_targets[0].stream_url)).status).toBe(200);
   expect((await viewer.get(`/chat_messages?chat_room_id=${meeting.id}`)).status).toBe(403);
+});
+
+test('a meeting is left to those who watched it, and not to whoever opened the page of a stream', async () => {
+  const open = async (code: string) => {
+    const visitor = await Visitor.open(service);
+    const participant_token = (await visitor.get(`/livestream/${code}/fetch`)).body.participant.token;
+    await visitor.subscribe('LivestreamChannel', { participant_token }).confirmed;
+    return visitor;
+  };
+  const summary = async (visitor: Visitor, { id }: { id: number }) =>
+    (await visitor.get(`/call_summary/${id}`)).status;
+
+  const unseen = planMeeting(service, { started_at: new Date().toISOString(), locked: true });
+  const during = await open(unseen.access_code);
+  endMeeting(service, unseen);
+  const after = await open(unseen.access_code);
+  expect([await summary(during, unseen), await summary(after, unseen)]).toEqual([401, 401]);
+
+  // the room of the tests before has a waiting room by now
+  endMeeting(service, (await filmedMeeting()).meeting);
+  const { meeting, code, ...recorder } = await filmedMeeting();
+  const early = await open(code);
+  recorder.start();
+  recorder.film(Buffer.concat([film(1).header, ...film(1).fragments]));
+  const late = await open(code);
+  endMeeting(service, meeting);
+  recorder.end();
+  expect([await summary(early, meeting), await summary(late, meeting)]).toEqual([200, 200]);
 });
 
 test('who comes to the door of a webinar watches it only once they have registered', async () => {

@@ -62,6 +62,8 @@ export interface Participant {
 
   /** Whether they watch the stream, and have no seat in the meeting itself. */
   watches?: boolean;
+  /** Whether there was something to watch while they did. Older ones don't say. */
+  has_watched?: boolean;
 
   /** Whether their place is in another room now, and this one is closed to them. */
   moved_on?: boolean;
@@ -111,6 +113,7 @@ export const newParticipant = (
   visit: 0,
   inside: 0,
   first_valid_visit: 1,
+  has_watched: false,
   source_id: null,
   phone_number: null,
   country_code: null,

@@ -41,7 +41,7 @@ export const beganAt = ({ is_webinar, started_at, ended_at, start_time }: Meetin
 export const wasThere = (meeting: Meeting, participant: Participant) =>
   participant.last_viewed_call > 0 ||
   (participant.on_call_status !== 'never_on_call' &&
-    (!participant.is_internet || maySitBeside(meeting, participant)));
+    (!participant.is_internet || (participant.has_watched !== false && maySitBeside(meeting, participant))));
 
 /** Whom all lists of a past meeting name: who was in it, not who only looked in at the door, or filmed it. */
 export const attended = ({ last_viewed_call, recorder, blocked }: Participant) =>
