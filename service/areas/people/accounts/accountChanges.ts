@@ -17,7 +17,7 @@ import type { Service } from '../../../ground/service';
 import { mayHave, notInPlan } from '../features';
 import { findCompany } from '../organizations/Company';
 import type { Account } from './Account';
-import { isFreeAccessCode } from './accessCodes';
+import { hasLedElsewhere, isFreeAccessCode } from './accessCodes';
 import { EmailAddress, PersonName } from './fields';
 import { findByEmail } from './findByEmail';
 import { playlistsFor } from './playlists';
@@ -135,7 +135,11 @@ export function changeAccount(service: Service, account: Account, changes: Accou
     (pin && pin.number !== account.conference_code) ||
     (moderatorPin && moderatorPin.number !== account.person.pin);
   if (choosesCode && !mayHave(service, account, FeatureType.CUSTOM_PINS)) throw notInPlan();
-  if (pin && !isFreeAccessCode(service.data, pin.number, account.id))
+  const isNewCode = pin !== undefined && pin.number !== account.conference_code;
+  if (
+    isNewCode &&
+    (!isFreeAccessCode(service.data, pin.number, account.id) || hasLedElsewhere(service, pin.number, account))
+  )
     throw new Refusal(422, { pin: ['This access code is already in use.'] });
   const { selected_hold_music_playlist_id: playlist = null } = plain;
   if (playlist !== null && !playlistsFor(service.data, account).some(({ id }) => id === playlist))

@@ -1,6 +1,7 @@
 import { PNG } from 'pngjs';
 import { afterAll, beforeAll, beforeEach, describe, expect, it } from 'vitest';
 import { startTestService, Visitor } from '../../../testing';
+import { planMeeting } from '../../../testing/planMeeting';
 
 const PASSWORD = 'Velmora-2027';
 
@@ -107,6 +108,20 @@ describe('what an account’s owner changes', () => {
     const renewed = (await hanna.put('/accounts/regenerate_access/')).body.conference_code;
     expect(renewed).toMatch(/^\d{10}$/);
     expect((await hanna.put('/login/verify_pin', { pin: body.conference_code })).status).toBe(404);
+  });
+
+  it('leaves a code that people of one company have met under to no other company', async () => {
+    const meeting = planMeeting(service, { access_code: '7007007', personal: true });
+    const [neighbour, colleague] = [
+      await enter('priya@velmora.example'),
+      await enter('ines@northlight.example'),
+    ];
+    const choose = async (visitor: Visitor) =>
+      (await visitor.put('/accounts/', { pin: { number: meeting.access_code } })).status;
+    expect(await choose(neighbour)).toBe(422);
+    service.tables.pastMeetings.put({ id: meeting.id, access_code: meeting.access_code, meeting });
+    service.data.meetings = service.data.meetings.filter((one) => one !== meeting);
+    expect([await choose(neighbour), await choose(colleague)]).toEqual([422, 200]);
   });
 
   it('ends the other sessions with a new password', async () => {
