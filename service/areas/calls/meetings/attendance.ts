@@ -74,6 +74,9 @@ export function enter(
   announceToMediaRoom(service, mediaRoom(meeting), participant.id);
 }
 
+/** When somebody has last gone out of a meeting. */
+const lastLeft = new WeakMap<Meeting, number>();
+
 /** Notes that a participant is gone, for now. The stage isn't kept for them. */
 function goOut(service: Service, meeting: Meeting, participant: Participant) {
   if (meeting.spotlighted_participant_id === participant.id) {
@@ -84,6 +87,7 @@ function goOut(service: Service, meeting: Meeting, participant: Participant) {
   const wasThere = participant.viewing_call || participant.on_call_status === 'on_call';
   Object.assign(participant, { viewing_call: false, hand_raised: null });
   if (!wasThere) return;
+  lastLeft.set(meeting, Date.now());
   participant.on_call_status = 'left_call';
   announce(service, meeting, participant, 'out');
 }
@@ -315,6 +319,41 @@ export function endForAll(service: Service, meeting: Meeting) {
   for (const one of disconnect(service, meeting))
     tell(service, meeting, 'participant_left', { participant_id: one.id }, (page) => page === one);
   endTrial(service, meeting);
+}
+
+/** How long people are expected back whom others may follow in the same room. A recording waits for them as long. */
+const BACK_MS = 60_000;
+
+/**
+ * Ends the call that everybody has left in a host's room, before others come in there: what was said and recorded isn't
+ * theirs. Where nothing else is planned behind the code, a planned meeting waits for its people until its end.
+ */
+export function endLeftCall(service: Service, meeting: Meeting, now = Date.now()): boolean {
+  const isNext = (one: Meeting) =>
+    one.access_code === meeting.access_code &&
+    one.started_at === null &&
+    !one.personal &&
+    !one.breakout &&
+    !isOver(one) &&
+    isDue(one, now);
+  // on the telephone, or still choosing their camera
+  const isHeld = (one: Participant) =>
+    one.on_call_status === 'on_call' || (one.last_viewed_call === 0 && pagesOf(service, one).length > 0);
+  // whoever was alone there has said nothing, and still waits for the others
+  const haveMet = meeting.participants.filter((one) => one.last_viewed_call > 0 && !one.recorder).length > 1;
+  // nobody has gone by themselves where the service began anew: they are on their way back
+  const leftAt = lastLeft.get(meeting);
+  const isLeft =
+    haveMet &&
+    leftAt !== undefined &&
+    meeting.started_at !== null &&
+    !isOver(meeting) &&
+    now - Math.max(leftAt, openedAt(meeting)) > BACK_MS &&
+    isEmpty(service, meeting) &&
+    !meeting.participants.some(isHeld);
+  if (!isLeft || !(meeting.personal || service.data.meetings.some(isNext))) return false;
+  endForAll(service, meeting);
+  return true;
 }
 
 /** Whoever hears the others is seen by them, also a client that went to the media without a word. */

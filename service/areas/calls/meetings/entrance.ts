@@ -5,7 +5,7 @@ import { Refusal } from '../../../ground/Refusal';
 import type { Session } from '../../../ground/Sessions';
 import type { Service } from '../../../ground/service';
 import { isWaiting, needsAdmission } from './admission';
-import { changeRole, hasJustLeft } from './attendance';
+import { changeRole, endLeftCall, hasJustLeft } from './attendance';
 import { meetingByCode, meetingById } from './findMeeting';
 import { opensAsModerator, readJoinKey } from './keys';
 import type { Meeting } from './Meeting';
@@ -76,7 +76,10 @@ export function serveEntrance(service: Service): void {
   }
 
   http.get<{ Params: { pin: string } }>('/conf/fetch/:pin', (request) => {
-    const meeting = meetingByCode(service, request.params.pin);
+    const { pin } = request.params;
+    const found = meetingByCode(service, pin);
+    const isAnother = found && sessions.mayChange(request) && endLeftCall(service, found);
+    const meeting = isAnother ? meetingByCode(service, pin) : found;
     // whoever knows this meeting isn't looking for others, however often they ask whether it has begun
     const isKnown = meeting && participantOf(meeting, request.session);
     if (!isKnown) limits.count(`access codes from ${request.ip}`, 600, 600);

@@ -368,6 +368,33 @@ describe('the entrance', () => {
     expect([secured, participant.token]).toEqual([true, undefined]);
   });
 
+  test('in a host’s room is over for those who come when all have left', async () => {
+    const room = { access_code: '7300000001' };
+    const at = (minutes: number) => new Date(Date.now() + minutes * 60_000).toISOString();
+    const first = plan({ ...room, start_time: at(-20), end_time: at(10) });
+    const people = [await openAsHost(first), await openAsGuest(first)];
+    const [host] = people as [Person];
+    const idNow = async () => (await host.visitor.get(`/conf/fetch/${room.access_code}`)).body.id;
+    for (const [action, on_call_status] of [
+      ['join_call', 'on_call'],
+      ['leave_call', 'left_call'],
+    ] as const)
+      for (const { id, channel } of people) {
+        channel.perform(action, { audio: true });
+        await until(host, id, { on_call_status });
+      }
+    vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 2 * 60_000 });
+    // it is theirs until its end, as long as nobody else is expected
+    expect(await idNow()).toBe(first.id);
+    const next = plan({ ...room, start_time: at(10), end_time: at(40) });
+    // they load their page anew
+    expect(await idNow()).toBe(first.id);
+    vi.setSystemTime(Date.now() + 2 * 60_000);
+    expect(await idNow()).toBe(next.id);
+    expect(first.ended_at).not.toBeNull();
+    vi.useRealTimers();
+  });
+
   test('lets people wait until somebody lets them in', async () => {
     const meeting = plan({ waiting_room: true });
     const host = await openAsHost(meeting);
