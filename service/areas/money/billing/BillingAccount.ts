@@ -35,6 +35,15 @@ export const currencyOf = (
 ): string =>
   billingAccounts.find((account) => account.organization_id === organization_id)?.currency ?? 'usd';
 
+/** The moment up to which a company is billed, as a time stamp. A new one owes nothing from before. */
+export function billedUntil(
+  { billingAccounts }: Pick<Data, 'billingAccounts'>,
+  organization_id: number,
+): number {
+  const held = billingAccounts.find((account) => account.organization_id === organization_id);
+  return held?.billed_until ? Date.parse(held.billed_until) : Date.now();
+}
+
 export function billingAccountOf(
   { data }: Pick<Service, 'data'>,
   organization_id: number,

@@ -417,6 +417,28 @@ test('what is credited for a year that ends pays the invoice, and ends the time 
   expect(invoices.get(bill.id)?.payment_allocated).toBe(bill.current_charge_including_tax);
 });
 
+test('a year that stands on no bill yet is not given back', async () => {
+  const priya = await signedIn('priya@velmora.example');
+  const { body: company } = await priya.post('/organization', { name: 'Slow Mill', subdomain: 'slow-mill' });
+  const organization_id = company.id as number;
+  const wish = { organization_id, product_id: 2, host_limit: 50, billing_period: 'Yearly' };
+  const { body: made } = await priya.post('/organization_subscriptions', wish);
+  const [lastMonth, thisMonth] = [-1, 0].map((months) => nextMonth(new Date(), months));
+  service.tables.subscriptions.change(made.id, { next_billing_date: thisMonth! });
+  billingAccountOf(service, organization_id).billed_until = lastMonth!;
+  const say = (organizer_limit: number) =>
+    priya.put(`/billing_account/${organization_id}`, { organizer_limit });
+
+  // The month has begun, and others are billed first.
+  await say(51);
+  expect(balanceOf(service, organization_id)).toBe(0);
+  await billEverybody(service, new Payments(service));
+  const year = 51 * service.tables.subscriptions.get(made.id)!.price;
+  expect(balanceOf(service, organization_id)).toBe(year + taxOn(year, 'usd').amount);
+  await say(52);
+  expect(balanceOf(service, organization_id)).toBeLessThan(year / 10);
+});
+
 test('a month’s bill that was declined while the service was away is told as soon as it is back', async () => {
   const before = await startTestService();
   const priya = await Visitor.open(before, 'priya@velmora.example');

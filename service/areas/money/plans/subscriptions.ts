@@ -11,7 +11,7 @@ import type { Service } from '../../../ground/service';
 import { admitAccount } from '../../people/accounts/accountToken';
 import { sessionAdministers } from '../../people/accounts/rights';
 import { allocateAhead } from '../billing/allocations';
-import { currencyOf } from '../billing/BillingAccount';
+import { billedUntil, currencyOf } from '../billing/BillingAccount';
 import { taxOn } from '../billing/invoicing';
 import { balanceOf, book } from '../billing/Ledger';
 import { countSubscription } from '../promoCodes';
@@ -79,7 +79,11 @@ function paidAhead({ data }: Pick<Service, 'data'>, held: Subscription, today = 
   const price = amountOf(held);
   if (!isCurrent(held) || price === 0 || new Date(held.next_billing_date) > today) return null;
   const isYearly = held.billing_period === 'Yearly';
-  const months = isYearly ? monthOf(new Date(nextPayment(held, today.getTime()))) - monthOf(today) - 1 : 0;
+  const next = new Date(nextPayment(held, today.getTime()));
+  const months = isYearly ? monthOf(next) - monthOf(today) - 1 : 0;
+  // A month's bills take a while to be made: what stands on none yet isn't paid.
+  const lastDue = new Date(next).setUTCMonth(next.getUTCMonth() - (isYearly ? 12 : 1));
+  if (lastDue > billedUntil(data, held.organization_id)) return null;
   const paid = price + taxOn(price, currencyOf(data, held.organization_id)).amount;
   return { months, amount: Math.floor((paid * months) / 12) };
 }
