@@ -112,6 +112,11 @@ test.each([
   ['::ffff:127.0.0.1', '203.0.113.9, 198.51.100.7, ::1', '198.51.100.7'],
   ['127.0.0.1', undefined, '127.0.0.1'],
   ['198.51.100.7', '203.0.113.9', '198.51.100.7'],
+  // all addresses of one customer
+  ['2001:db8:1:2:a:b:c:d', undefined, '2001:db8:1:2::'],
+  ['127.0.0.1', '2001:db8:1:2::7', '2001:db8:1:2::'],
+  ['127.0.0.1', '2001:db8::7', '2001:db8:0:0::'],
+  ['::ffff:198.51.100.7', undefined, '::ffff:198.51.100.7'],
 ])('whoever comes by %s, for %s, has the share of %s', (remoteAddress, forwarded, caller) => {
   const socket = { remoteAddress } as Socket;
   expect(callerOf({ socket, headers: { 'x-forwarded-for': forwarded } })).toBe(caller);

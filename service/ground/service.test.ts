@@ -222,6 +222,22 @@ test('texts of some length are packed as the browser asks, but no page and nothi
   ]).toEqual(['br', 'gzip', null, null, null, null]);
 });
 
+test('a stranger is the same one at all addresses of their own', async () => {
+  const visitor = await Visitor.open(service);
+  const guess = async (from: string) => {
+    const headers = {
+      'content-type': 'application/json',
+      'x-forwarded-for': from,
+      'x-csrf-token': visitor.token,
+      cookie: visitor.cookie,
+    };
+    const body = JSON.stringify({ number: '0000000000' });
+    return (await fetch(`${service.url}/calls`, { method: 'POST', headers, body })).status;
+  };
+  for (let host = 1; host <= 30; host++) expect(await guess(`2001:db8:1:2::${host}`)).toBe(404);
+  expect([await guess('2001:db8:1:2::31'), await guess('2001:db8:1:3::31')]).toEqual([429, 404]);
+});
+
 test('a stranger who sends much slowly has room for some of it', async () => {
   const visitor = await Visitor.open(service);
   const { port, host } = new URL(service.url);

@@ -22,7 +22,7 @@ import { Limits } from './Limits';
 import { type Mail, Mailbox } from './Mailbox';
 import { Memory, putFileAside } from './Memory';
 import { Numbers } from './Numbers';
-import { isLoopback, isOpenToOthers, isOwnName, isOwnOrigin } from './origin';
+import { homeOf, isLoopback, isOpenToOthers, isOwnName, isOwnOrigin } from './origin';
 import { packAnswers } from './packAnswers';
 import { escaped, plainPage } from './plainPage';
 import { Refusal } from './Refusal';
@@ -195,6 +195,8 @@ async function start(options: Options, database: Database) {
   http.decorateRequest('session');
   const isPrivate = isLoopback(host);
   http.addHook('onRequest', async (request, reply) => {
+    // All limits for a caller go by it.
+    Object.defineProperty(request, 'ip', { value: homeOf(request.ip) });
     if (isPrivate && !isOwnName(request.raw))
       throw new Refusal(
         403,
