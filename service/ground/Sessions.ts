@@ -43,6 +43,8 @@ export const FRAMED = { sameSite: 'none', secure: true, partitioned: true } as c
 const DAY = 24 * 3600 * 1000;
 /** Browsers come back with their cookie at once, for the page's files. */
 const RETURN_MS = 5 * 60_000;
+/** The most guests at one address: each is looked at whenever something is kept, and slows everybody a little. */
+const MOST_GUESTS = 10_000;
 
 const digest = (id: string) => createHash('sha256').update(id).digest('base64url');
 const blank = (): Session => ({ key: randomBytes(16).toString('base64url'), lastSeen: Date.now() });
@@ -56,6 +58,8 @@ export class Sessions {
   private readonly digests = new Map<Session, string>();
   /** Sessions whose cookie hasn't come back since it was given out, the oldest first: robots never bring it back. */
   private readonly unclaimed = new Map<Session, number>();
+  /** Who has come as a guest, by the address. */
+  private readonly guests = new Map<string, Set<Session>>();
   private readonly endings: ((session: Session) => void)[] = [];
 
   /** `site` tells brands apart that lie at one name: browsers give a cookie to all ports there. */
@@ -112,6 +116,19 @@ export class Sessions {
     }
     this.renew(request, reply);
     this.unclaimed.set(request.session, now);
+    const here = this.guests.get(request.ip) ?? new Set();
+    this.guests.set(request.ip, here.add(request.session));
+    if (here.size > MOST_GUESTS) this.makeRoom(here);
+  }
+
+  /** Forgets the guests at an address who have been silent for longest. */
+  private makeRoom(here: Set<Session>) {
+    const guests = [...here].filter((one) => one.accountId === undefined && this.has(one));
+    guests.sort((a, b) => b.lastSeen - a.lastSeen);
+    here.clear();
+    for (const [place, guest] of guests.entries())
+      if (place < MOST_GUESTS * 0.9) here.add(guest);
+      else this.forget(guest);
   }
 
   /**
@@ -197,6 +214,7 @@ export class Sessions {
 
   private forgetOld() {
     this.cleaned = Date.now();
+    this.guests.clear();
     for (const session of [...this.digests.keys()])
       if (session.accountId ? session.lastSeen < Date.now() - 30 * DAY : session.lastSeen < Date.now() - DAY)
         session.accountId ? this.end(session) : this.forget(session);

@@ -5,12 +5,14 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { setFlagsFromString } from 'node:v8';
 import { runInNewContext } from 'node:vm';
+import type { FastifyReply, FastifyRequest } from 'fastify';
 import { afterAll, expect, test, vi } from 'vitest';
 import { beginningOf } from './beginningOf';
 import { Limits } from './Limits';
 import { callerOf } from './origin';
 import { hashPassword, passwordMatches } from './passwords';
 import { readJson } from './readJson';
+import { Sessions } from './Sessions';
 import { Share } from './Shares';
 import { Tokens } from './Tokens';
 import { Unread } from './Unread';
@@ -42,6 +44,21 @@ test('guessing ends after a few tries, for that target and that time', () => {
   guess('pin:2');
   now = 60_000;
   guess('pin:1');
+});
+
+test('whoever comes as ever more guests pushes out the silent ones among them, and nobody elsewhere', () => {
+  const sessions = new Sessions({}, new Tokens(folder));
+  const come = (ip: string) => {
+    const request = { session: sessions.find({}), ip, cookies: {}, headers: {} } as unknown as FastifyRequest;
+    sessions.open(request, { setCookie: () => undefined } as unknown as FastifyReply);
+    return request.session;
+  };
+  const [elsewhere, silent, busy] = [come('198.51.100.7'), come('203.0.113.9'), come('203.0.113.9')];
+  for (const one of [elsewhere, silent]) one.lastSeen -= 60_000;
+  busy.lastSeen += 60_000;
+  const others = Array.from({ length: 15_000 }, () => come('203.0.113.9'));
+  expect([elsewhere, silent, busy, others.at(-1)!].map(sessions.has)).toEqual([true, false, true, true]);
+  expect(others.filter(sessions.has).length).toBeLessThan(10_000);
 });
 
 test('what is kept of a long text holds on to nothing else of it', () => {
