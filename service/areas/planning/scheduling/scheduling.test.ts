@@ -3,6 +3,7 @@ import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest';
 import { DEFAULT_RECURRING_SETTINGS as once } from '../../../../src/scheduling/recurrence/RecurringSettings';
 import { startTestService, Visitor } from '../../../testing';
 import { newAccount } from '../../people/accounts/Account';
+import { room } from './hasRoom';
 import { sendReminders } from './invitations';
 
 let service: Awaited<ReturnType<typeof startTestService>>;
@@ -229,6 +230,27 @@ test('a day that was cancelled stays free when the whole series changes', async 
     plan({ subject: 'Yoga, outside', start_time, end_time }, { schedule: weekly }),
   );
   expect([three, days()]).toEqual([expect.any(String), [one, two, four]]);
+});
+
+test('when all calendars together are too full, whoever has little still plans, and others don’t', async () => {
+  const own = await startTestService();
+  const [much, little] = [
+    await Visitor.open(own, amara),
+    await Visitor.open(own, 'marta@northlight.example'),
+  ];
+  const add = async (who: Visitor, subject: string) =>
+    (await who.post(PATH, plan({ subject, agenda: 'x'.repeat(19_000) }))).status;
+  for (let number = 0; number < 11; number += 1) expect(await add(much, `Talk ${number}`)).toBe(200);
+  const { ofAll } = room;
+  try {
+    room.ofAll = 300_000;
+    expect([await add(much, 'One more'), await add(little, 'First')]).toEqual([422, 200]);
+    room.ofAll = 100_000;
+    expect(await add(little, 'Second')).toBe(422);
+  } finally {
+    room.ofAll = ofAll;
+    await own.close();
+  }
 });
 
 test('a series without an end goes on for years, and each of its days can be opened, changed and cancelled', async () => {
