@@ -18,7 +18,7 @@ const Invitation = z.object({
   participants_to_dialout: z.union([Target, z.record(z.string(), Target)]).nullish(),
   dialout_self: z.boolean().default(false),
   guest_invite: z
-    .object({ name: z.string().max(100).transform(plainLine), email: z.email() })
+    .object({ name: z.string().max(100).transform(plainLine), email: z.email().max(255) })
     .partial()
     .nullish(),
 });

@@ -18,7 +18,7 @@ import { mayHave, notInPlan } from '../features';
 import { findCompany } from '../organizations/Company';
 import type { Account } from './Account';
 import { hasLedElsewhere, isFreeAccessCode } from './accessCodes';
-import { EmailAddress, PersonName } from './fields';
+import { EmailAddress, Moment, PersonName } from './fields';
 import { findByEmail } from './findByEmail';
 import { playlistsFor } from './playlists';
 import { checkStreamingTargets } from './streamingTargets';
@@ -28,6 +28,7 @@ const rule = (check: (value: string) => unknown, message: string) =>
   z
     .string()
     .trim()
+    .max(2000)
     .refine((value) => !check(value), message);
 const code = (least: number, message: string) =>
   z.object({
@@ -36,6 +37,12 @@ const code = (least: number, message: string) =>
       .transform((value) => value.replace(/\s/g, ''))
       .refine((value) => new RegExp(`^\\d{${least},19}$`).test(value), message),
   });
+
+/** A place to which meetings are streamed, with the texts that it needs. */
+const StreamingTarget = z
+  .object({ target: text(30), enabled: z.boolean() })
+  .catchall(text(500))
+  .refine((target) => JSON.stringify(target).length <= 5000);
 
 const Settings = z.object({
   left_sidebar_enabled: z.boolean(),
@@ -54,7 +61,7 @@ const Settings = z.object({
   record_stage_view: z.boolean(),
   host_initiated_recording: z.boolean(),
   recorder_settings: z.object({
-    streaming: z.array(z.object({ target: text(30), enabled: z.boolean() }).catchall(text(500))).max(10),
+    streaming: z.array(StreamingTarget).max(10),
   }),
   chat: z.enum(ChatMode),
   dashboard: z.enum(['audio', 'video']),
@@ -87,14 +94,14 @@ export const AccountChanges = z
           'The public email address is invalid.',
         ),
         website: rule(validateWebsiteURL, 'The address of the website is invalid.'),
-        date_of_birth: z.iso.datetime().nullable(),
+        date_of_birth: Moment.nullable(),
         about: text(2500),
         pin: code(3, 'The PIN must have between 3 and 19 digits.'),
       })
       .partial(),
     pin: code(3, 'The access code must have between 3 and 19 digits.'),
     language: z.string().regex(/^[a-z]{2}(-[A-Za-z]{2,4})?$/),
-    gdpr_consent_date: z.iso.datetime(),
+    gdpr_consent_date: Moment,
     conference_on_demand: z.boolean(),
     selected_hold_music_playlist_id: z.number().nullable(),
     time_display: z.enum(TimeDisplay),

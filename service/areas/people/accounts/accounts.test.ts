@@ -76,6 +76,25 @@ describe('what an account’s owner changes', () => {
     expect(answers[1]?.body.errors).toEqual({ 'CUSTOM.url': ['Enter the address to stream to.'] });
   });
 
+  it('keeps nothing as long as nobody writes it: all accounts lie in the memory', async () => {
+    const long = 'x'.repeat(100_000);
+    const moment = `2027-01-01T00:00:00.${'0'.repeat(100_000)}Z`;
+    const target = { target: 'CUSTOM', enabled: false };
+    const fields = Object.fromEntries(Array.from({ length: 1000 }, (_, number) => [`field${number}`, 'x']));
+    const changes = [
+      { gdpr_consent_date: moment },
+      { person: { date_of_birth: moment } },
+      { person: { email: `${long}@northlight.example` } },
+      { person: { public_email_address: `${long}@northlight.example` } },
+      { person: { website: `https://northlight.example/${long}` } },
+      { conference_call_settings: { recorder_settings: { streaming: [{ ...target, ...fields }] } } },
+    ];
+    for (const change of changes) {
+      const { status } = await hanna.put('/accounts', { current_password: 'Velmora-2027', ...change });
+      expect([Object.keys(change), status]).toEqual([Object.keys(change), 422]);
+    }
+  });
+
   it('changes nothing but what is the owner’s', async () => {
     const before = (await hanna.get('/accounts/')).body;
     const after = await hanna.put('/accounts/', {

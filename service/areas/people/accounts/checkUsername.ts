@@ -6,6 +6,6 @@ import { Refusal } from '../../../ground/Refusal';
 export function checkUsername({ accounts }: Data, name: string): void {
   const wanted = name.toLowerCase();
   const isTaken = accounts.some((account) => account.public_username?.toLowerCase() === wanted);
-  if (!name || validateUsername(name) || isTaken)
+  if (!name || name.length > 100 || validateUsername(name) || isTaken)
     throw new Refusal(422, { public_username: ['This username is not available.'] });
 }

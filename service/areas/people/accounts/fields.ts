@@ -10,4 +10,7 @@ export const PersonName = z
 export const EmailAddress = z
   .string()
   .trim()
-  .refine((email) => !validateEmail(email), 'The email address is invalid.');
+  .refine((email) => email.length <= 255 && !validateEmail(email), 'The email address is invalid.');
+
+/** A moment as it is kept: its form alone lets a second have a million digits. */
+export const Moment = z.iso.datetime().max(40);

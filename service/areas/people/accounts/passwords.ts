@@ -10,6 +10,7 @@ import { openAccount } from '../signIn/openAccount';
 import { companyAt, linkTo } from '../site/addresses';
 import type { Account } from './Account';
 import { accountDocument } from './accountDocument';
+import { Moment } from './fields';
 import { findByEmail, likelyOwners } from './findByEmail';
 import { ownsAddress, proveAddress } from './provedAddress';
 import { findAccount, ownerOf } from './rights';
@@ -33,7 +34,7 @@ const NewPassword = z
 const LinkBody = z.object({
   id: z.union([z.string(), z.number()]),
   token: z.string(),
-  gdpr_consent_date: z.iso.datetime().nullish(),
+  gdpr_consent_date: Moment.nullish(),
 });
 const OwnPassword = z.object({ current_password: z.string() });
 const Email = z.object({ email: z.string() });

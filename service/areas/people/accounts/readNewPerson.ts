@@ -3,13 +3,13 @@ import { z } from 'zod';
 import { hashPassword } from '../../../ground/passwords';
 import { Refusal } from '../../../ground/Refusal';
 import type { Service } from '../../../ground/service';
-import { EmailAddress, PersonName } from './fields';
+import { EmailAddress, Moment, PersonName } from './fields';
 import { Password } from './passwords';
 
 const Person = z.object({
   name: PersonName,
   email: EmailAddress,
-  gdpr_consent_date: z.iso.datetime().nullish(),
+  gdpr_consent_date: Moment.nullish(),
 });
 export type NewPerson = z.infer<typeof Person>;
 const WithPassword = Person.extend({ password: Password });

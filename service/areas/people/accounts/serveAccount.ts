@@ -15,6 +15,7 @@ import { accountDocument, guestOf } from './accountDocument';
 import { companyLeaves, endAccount } from './accountEnds';
 import { askForProof } from './askForProof';
 import { checkUsername } from './checkUsername';
+import { Moment } from './fields';
 import { checkPassword } from './passwords';
 import { keepPicture, removePicture } from './pictures';
 import { ownsAddress } from './provedAddress';
@@ -25,7 +26,7 @@ import { streamingTargets } from './streamingTargets';
 
 const DAY = 24 * 3600;
 const PICTURE_FIELD = 'person[image_file]';
-const Pause = z.object({ minutes: z.number().min(0).optional(), until: z.iso.datetime().optional() });
+const Pause = z.object({ minutes: z.number().min(0).optional(), until: Moment.optional() });
 const Username = z.object({ public_username: z.string().trim() });
 
 /** The caller's own account: its record, its changes and its end. `changed` answers a change. */

@@ -38,7 +38,7 @@ export const CompanyChanges = z
       .nullable(),
     cc_company_admins_on_summaries: z.boolean(),
     otp_setting: z.enum(OtpSetting),
-    billing_contacts: z.array(z.email()).max(50),
+    billing_contacts: z.array(z.email().max(255)).max(50),
     iframe_domains: FrameDomains,
     /** The entries that stood in the form when it was filled in. */
     known_billing_contacts: z.array(z.string()),

@@ -42,7 +42,8 @@ export default defineArea({
     http.addHook('onRequest', async ({ query, session, method, raw }) => {
       if (method !== 'GET' || isEmbedded(raw)) return;
       const { after_call_url: url, events } = query as Record<string, unknown>;
-      if (typeof url === 'string' && /^https?:\/\//i.test(url)) session.afterCallUrl = url;
+      if (typeof url === 'string' && url.length <= 2000 && /^https?:\/\//i.test(url))
+        session.afterCallUrl = url;
       // The next page that embeds the client may want people nowhere.
       else if (events === 'true') delete session.afterCallUrl;
     });
