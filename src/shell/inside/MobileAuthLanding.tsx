@@ -66,7 +66,10 @@ export function MobileAuthLanding() {
       size="xsmall"
       title={<Text id="switch_account.title" />}
       cancel={<Text id="switch_account.stay" />}
-      onCancel={stay}
+      onCancel={() => {
+        if (!isStarted.current) stay();
+        isStarted.current = true;
+      }}
       confirm={<Text id="switch_account.switch" />}
       onConfirm={() => setAsked(false)}
     >

@@ -60,7 +60,9 @@ it.each([
     const button = await screen.findByRole('button', { name });
     expect([signOut, login, go].map(({ mock }) => mock.calls.length)).toEqual([0, 0, 0]);
     fireEvent.click(button);
+    // a second tap takes nobody elsewhere
+    if (!logins) fireEvent.click(button);
   }
   await vi.waitFor(() => expect(go).toHaveBeenCalledWith('/conf'));
-  expect([signOut, login].map(({ mock }) => mock.calls.length)).toEqual([logins, logins]);
+  expect([signOut, login, go].map(({ mock }) => mock.calls.length)).toEqual([logins, logins, 1]);
 });

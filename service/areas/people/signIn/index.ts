@@ -73,7 +73,7 @@ export default defineArea({
 
     http.put('/login/verify_pin', ({ body, ip }) => {
       const { pin } = z.object({ pin: z.coerce.string() }).parse(body);
-      limits.count(`access codes from ${ip}`, 30, 60);
+      limits.count(`typed access codes from ${ip}`, 30, 60);
       if (!isAccessCode(data, sanitizePin(pin)))
         throw new Refusal(404, 'There is no meeting with this access code.');
       return {};
@@ -82,7 +82,7 @@ export default defineArea({
     /** A meeting by its access code, for those who don't know yet at whose address it is. */
     http.post('/calls', (request) => {
       const code = sanitizePin(z.object({ number: z.string() }).parse(request.body).number);
-      limits.count(`access codes from ${request.ip}`, 30, 60);
+      limits.count(`typed access codes from ${request.ip}`, 30, 60);
       if (!isAccessCode(data, code)) throw new Refusal(404, 'There is no meeting with this access code.');
       const host = hostOf(data, splitHost(data, request.host).company, request);
       return { id: newId(), in_call_page_url: `${request.protocol}://${host}/conf/call/${code}` };

@@ -41,7 +41,7 @@ export function serveArrivals(service: Service, handovers: Handovers): void {
    */
   function readToken(request: FastifyRequest, body: unknown): Arrival {
     const { login_token_public_key: key, onetime_token, host_id, remember_me } = ByToken.parse(body);
-    limits.count(`sign-in tokens from ${request.ip}`, 30, 600);
+    limits.count(`sign-in tokens from ${request.ip}`, 300, 600);
     const host = findAccount(data, host_id);
     const { owner, token } = (key && ownerOfKey(service, key)) || {};
     const isOwn = onetime_token !== undefined && handovers.redeem(onetime_token) === host?.id;

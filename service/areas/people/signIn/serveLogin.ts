@@ -32,7 +32,7 @@ export function serveLogin(service: Service): void {
 
   http.post('/login/find_account_domains', (request) => {
     const { email } = z.object({ email: z.string() }).parse(request.body);
-    limits.count(`companies looked up from ${request.ip}`, 30, 600);
+    limits.count(`companies looked up from ${request.ip}`, 300, 600);
     const known = likelyOwners(findByEmail(data, email)).map(({ organization_id }) =>
       findCompany(service, organization_id),
     );

@@ -403,3 +403,12 @@ describe('single sign-on', () => {
     expect((await yuki.fetch(link)).status).toBe(303);
   });
 });
+
+it('takes a typed access code, however many at the same address have opened meetings by links', async () => {
+  const own = await startTestService();
+  const colleague = await Visitor.open(own);
+  for (let number = 0; number < 31; number += 1) await colleague.get(`/conf/fetch/73000000${10 + number}`);
+  const pin = own.data.accounts[0]!.conference_code;
+  expect((await colleague.put('/login/verify_pin', { pin })).status).toBe(200);
+  await own.close();
+});

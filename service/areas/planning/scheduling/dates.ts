@@ -64,7 +64,7 @@ export function meetingOn(service: Service, account: Account, id: unknown): Meet
   const organizer = findAccount(data, series?.organizer_id);
   if (!named || !series || !organizer) return undefined;
   const [start] = datesOf(data, series, named.from, named.from + MINUTE_MS - 1);
-  if (start === undefined || !hasRoom(service, organizer)) return undefined;
+  if (start === undefined || !hasRoom(service, organizer, { isPlanned: true })) return undefined;
   const { meeting: planned, guests, minutes } = series;
   const meeting = makeMeeting(service, organizer, planned, guests, start, minutes, Number(id));
   Object.assign(meeting, { series_id: series.id, series_start: iso(start) });

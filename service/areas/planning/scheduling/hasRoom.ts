@@ -25,8 +25,12 @@ function bytesOf(meeting: Meeting, isExact: boolean): number {
   return bytes + participants.length * PARTICIPANT_BYTES;
 }
 
-/** Whether an organizer's calendar can take another meeting. */
-export function hasRoom({ data }: Pick<Service, 'data'>, { id }: Account): boolean {
+/** Whether an organizer's calendar can take another meeting; or, with `isPlanned`, the next one of a series that it has. */
+export function hasRoom(
+  { data }: Pick<Service, 'data'>,
+  { id }: Account,
+  { isPlanned = false } = {},
+): boolean {
   let own = 0;
   let all = 0;
   for (const meeting of data.meetings) {
@@ -35,5 +39,6 @@ export function hasRoom({ data }: Pick<Service, 'data'>, { id }: Account): boole
     all += bytes;
     if (isOwn) own += bytes;
   }
-  return all <= room.ofAll ? own <= MOST_BYTES : own <= FEW_BYTES && all <= room.ofAll * 1.5;
+  const most = isPlanned || all <= room.ofAll ? MOST_BYTES : FEW_BYTES;
+  return own <= most && all <= room.ofAll * 1.5;
 }

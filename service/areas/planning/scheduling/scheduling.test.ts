@@ -3,7 +3,7 @@ import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest';
 import { DEFAULT_RECURRING_SETTINGS as once } from '../../../../src/scheduling/recurrence/RecurringSettings';
 import { startTestService, Visitor } from '../../../testing';
 import { newAccount } from '../../people/accounts/Account';
-import { room } from './hasRoom';
+import { hasRoom, room } from './hasRoom';
 import { sendReminders } from './invitations';
 
 let service: Awaited<ReturnType<typeof startTestService>>;
@@ -245,6 +245,9 @@ test('when all calendars together are too full, whoever has little still plans, 
   try {
     room.ofAll = 300_000;
     expect([await add(much, 'One more'), await add(little, 'First')]).toEqual([422, 200]);
+    // a series that they have goes on
+    const planner = own.data.accounts.find(({ person }) => person.email === amara)!;
+    expect([hasRoom(own, planner), hasRoom(own, planner, { isPlanned: true })]).toEqual([false, true]);
     room.ofAll = 100_000;
     expect(await add(little, 'Second')).toBe(422);
   } finally {
